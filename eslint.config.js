@@ -1,0 +1,64 @@
+import js from '@eslint/js'
+import prettier from 'eslint-config-prettier'
+import vue from 'eslint-plugin-vue'
+import tseslint from 'typescript-eslint'
+import { layers } from './scripts/eslint-layers.js'
+
+const BROWSER_GLOBALS = [
+  'window',
+  'document',
+  'navigator',
+  'location',
+  'history',
+  'localStorage',
+  'sessionStorage',
+  'indexedDB',
+  'fetch',
+  'XMLHttpRequest',
+  'WebSocket',
+  'alert',
+  'confirm',
+]
+
+export default tseslint.config(
+  { ignores: ['dist/', 'data/', '.cache/'] },
+  js.configs.recommended,
+  tseslint.configs.recommended,
+  vue.configs['flat/recommended'],
+  {
+    files: ['**/*.vue'],
+    languageOptions: { parserOptions: { parser: tseslint.parser } },
+  },
+  {
+    plugins: { velmor: { rules: { layers } } },
+    rules: {
+      // The type checker knows every name, those of the platform's types included.
+      'no-undef': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      'vue/multi-word-component-names': 'off',
+      'vue/component-definition-name-casing': 'off',
+      'vue/require-default-prop': 'off',
+      'vue/block-order': ['error', { order: ['script', 'template', 'style'] }],
+      'vue/define-macros-order': 'error',
+    },
+  },
+  { files: ['src/**'], rules: { 'velmor/layers': 'error' } },
+  {
+    // Only the platform layer touches the browser, so that a phone shell can be put under the same pages.
+    files: ['src/**'],
+    ignores: ['src/platform/**', '**/*.test.ts'],
+    rules: {
+      'no-restricted-globals': ['error', ...BROWSER_GLOBALS],
+      'vue/no-restricted-html-elements': [
+        'error',
+        { element: 'img', message: 'Use p-image: it also shows local files.' },
+        { element: 'video', message: 'Use p-video: it also shows local files.' },
+        { element: 'input', message: 'Use p-input.' },
+        { element: 'textarea', message: 'Use p-textarea.' },
+        { element: 'canvas', message: 'Use p-canvas.' },
+        { element: 'iframe', message: 'Use p-web-view.' },
+      ],
+    },
+  },
+  prettier,
+)

@@ -1,0 +1,19 @@
+import { fileURLToPath } from 'node:url'
+import vue from '@vitejs/plugin-vue'
+import { defineConfig } from 'vite'
+import { localBackend } from './vite/local-backend.ts'
+import { pageModules } from './vite/page-modules.ts'
+import { staticFolder } from './vite/static-folder.ts'
+import packageJson from './package.json' with { type: 'json' }
+
+export const alias = { '@': fileURLToPath(new URL('./src', import.meta.url)) }
+
+export default defineConfig({
+  // A relative base lets one build live at any address: all routes are hash addresses.
+  base: './',
+  publicDir: false,
+  resolve: { alias },
+  define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
+  plugins: [vue(), pageModules(), staticFolder(), localBackend()],
+  build: { outDir: 'dist/app', target: 'es2022', chunkSizeWarningLimit: 1000 },
+})

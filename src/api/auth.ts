@@ -1,0 +1,105 @@
+import type { AuditStatus } from './vehicles'
+
+/** Expiries are in epoch seconds. */
+export interface AuthTokens {
+  token: string
+  refreshToken: string
+  userId: number
+  userType: string
+  accessExpiresAt: number
+  refreshExpiresAt: number
+}
+
+export interface CaptchaImage {
+  captchaId: string
+  /** The source of an image element. */
+  image: string
+}
+
+export type PermissionCode =
+  'publish' | 'edit' | 'shop' | 'order_manage' | 'contract_sign' | 'service_product'
+
+export interface AuthProfile {
+  userId: number
+  /** "dealer", "sub_account", or the type of a buyer's account. */
+  userType: string
+  email: string
+  phone: string
+  nickname: string
+  avatar: string
+  status: number
+  permissions: PermissionCode[]
+  position: string
+  /** The merchant behind a dealer-side account. */
+  dealer?: AuthDealerSummary | null
+}
+
+export interface AuthDealerSummary {
+  id: number
+  enterpriseName: string
+  auditStatus: AuditStatus
+  logo: string
+  avatar: string
+}
+
+/** The id of the last captcha and what the user read in it. */
+export interface CaptchaAnswer {
+  captchaId: string
+  captchaCode: string
+}
+
+export interface EmailLoginRequest extends CaptchaAnswer {
+  email: string
+  password: string
+}
+
+export interface RegisterRequest extends CaptchaAnswer {
+  email: string
+  password: string
+  nickname: string
+  emailCode: string
+}
+
+export interface PhoneLoginRequest {
+  phone: string
+  code: string
+}
+
+export interface SendEmailCodeRequest extends CaptchaAnswer {
+  email: string
+  /** What the code will confirm: a registration, or the deletion of the account. */
+  scene: 'register' | 'cancel'
+}
+
+export interface SendSmsCodeRequest extends CaptchaAnswer {
+  phone: string
+}
+
+export interface ForgotPasswordRequest {
+  email: string
+}
+
+export interface ResetPasswordRequest {
+  email: string
+  code: string
+  password: string
+}
+
+export interface RefreshTokenRequest {
+  refreshToken: string
+}
+
+export interface AuthEndpoints {
+  'GET /common/auth/captcha': { reply: CaptchaImage }
+  'POST /common/auth/send-email-code': { body: SendEmailCodeRequest }
+  'POST /common/auth/send-sms-code': { body: SendSmsCodeRequest }
+  'POST /common/auth/email-login': { body: EmailLoginRequest; reply: AuthTokens }
+  'POST /common/auth/register': { body: RegisterRequest; reply: AuthTokens }
+  'POST /common/auth/phone-login': { body: PhoneLoginRequest; reply: AuthTokens }
+  'POST /common/auth/forgot-password': { body: ForgotPasswordRequest }
+  'POST /common/auth/reset-password': { body: ResetPasswordRequest }
+  'GET /common/auth/me': { reply: AuthProfile }
+  'POST /common/auth/refresh': { body: RefreshTokenRequest; reply: AuthTokens }
+  'POST /common/auth/refresh-bootstrap': { body: Record<string, never>; reply: AuthTokens }
+  'POST /common/auth/logout': { body: RefreshTokenRequest }
+}

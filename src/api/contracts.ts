@@ -1,0 +1,61 @@
+import { endpoint } from './endpoints'
+import type { PlainList } from './paging'
+
+/** The buyer signs the purchase contract and the proforma invoice, the merchant the dealer contract. */
+export type OrderDocumentType = 'CONTRACT' | 'INVOICE' | 'DEALER_CONTRACT'
+
+export type OrderDocumentStatus = 'unsigned' | 'uploaded' | 'signed' | 'voided'
+
+export interface BuyerContract {
+  documentType: OrderDocumentType
+  contractNo: string
+  status: OrderDocumentStatus
+  /** The document as it was drawn up. */
+  fileUrl: string
+  /** The signed copy, '' when none. */
+  uploadedFileUrl: string
+  partyRole: string
+}
+
+export interface DealerOrderDocument extends BuyerContract {
+  uploadedAt: string
+  rejectReason: string
+  rejectedAt: string
+}
+
+export interface ContractPreviewResult {
+  /** Object key of the PDF. */
+  fileKey: string
+}
+
+export interface ContractUploadRequest {
+  documentType: OrderDocumentType
+  /** Object key of the signed PDF. */
+  fileKey: string
+}
+
+export interface ContractSignRequest {
+  documentType: OrderDocumentType
+  /** The handwriting as the data URL of an image. */
+  signatureImage: string
+}
+
+export interface ContractEndpoints {
+  'GET /user/buyer/v2/orders/:id/contracts': { reply: PlainList<BuyerContract> }
+  'GET /user/buyer/v2/orders/:id/contracts/:documentType/preview': { reply: ContractPreviewResult }
+  'POST /user/buyer/v2/orders/:id/contract/upload': { body: ContractUploadRequest }
+  'POST /user/buyer/v2/orders/:id/contract/sign': { body: ContractSignRequest }
+  'GET /user/dealer/v2/orders/:id/contracts/:documentType/preview': { reply: ContractPreviewResult }
+  'POST /user/dealer/v2/orders/:id/contract/upload': { body: ContractUploadRequest }
+}
+
+export const fetchBuyerOrderContracts = endpoint('GET /user/buyer/v2/orders/:id/contracts')
+export const fetchBuyerContractPreview = endpoint(
+  'GET /user/buyer/v2/orders/:id/contracts/:documentType/preview',
+)
+export const uploadBuyerContract = endpoint('POST /user/buyer/v2/orders/:id/contract/upload')
+export const signBuyerContract = endpoint('POST /user/buyer/v2/orders/:id/contract/sign')
+export const fetchDealerContractPreview = endpoint(
+  'GET /user/dealer/v2/orders/:id/contracts/:documentType/preview',
+)
+export const uploadDealerContract = endpoint('POST /user/dealer/v2/orders/:id/contract/upload')

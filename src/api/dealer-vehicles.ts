@@ -1,0 +1,124 @@
+import type { RegionCodes } from './dictionaries'
+import { endpoint } from './endpoints'
+import type { PageQuery, PageResult } from './paging'
+import type { UsedCarQuery } from './used-cars'
+import type {
+  AuditStatus,
+  ListingStatus,
+  UsedCarFacts,
+  VehicleAttributes,
+  VehicleImageCategory,
+  VehicleMedia,
+} from './vehicles'
+
+/** What the list and the page of a merchant's own listing have in common. */
+interface OwnListing extends UsedCarFacts {
+  auditStatus: AuditStatus
+  translateStatus: number
+  /** Display texts. */
+  tags: string[]
+  highlights: string[]
+}
+
+export interface DealerVehicleListItem extends OwnListing {
+  isRecommended: boolean
+  lockUntil: string
+}
+
+export interface DealerVehicle extends OwnListing {
+  tagIds: number[]
+  highlightIds: number[]
+  videos: VehicleMedia[]
+  /** The kept photo of the driving licence, '' when none. */
+  drivingLicenceUrl?: string | null
+}
+
+export interface DealerVehicleQuery
+  extends
+    PageQuery,
+    Partial<VehicleAttributes>,
+    Pick<
+      UsedCarQuery,
+      | 'brandId'
+      | 'seriesId'
+      | 'modelId'
+      | 'priceMin'
+      | 'priceMax'
+      | 'yearMin'
+      | 'yearMax'
+      | 'mileageMin'
+      | 'mileageMax'
+      | 'provinceCode'
+      | 'cityCode'
+      | 'keyword'
+    > {
+  status?: ListingStatus
+  auditStatus?: AuditStatus
+}
+
+/** The whole listing: a field that is left out is empty, but for the driving licence. */
+export interface DealerVehicleForm extends RegionCodes {
+  brandId: number
+  seriesId: number
+  modelId: number
+  title: string
+  year: number
+  mileage: number
+  price: number
+  suggestedPrice?: number
+  colorExterior?: string
+  colorInterior?: string
+  energyType: string
+  displacement?: string
+  powerHp?: number
+  gearboxType: string
+  emissionStandard?: string
+  driveType?: string
+  bodyStructure?: string
+  vin: string
+  regDate?: string
+  manufactureDate?: string
+  transferCount?: number
+  keyCount?: number
+  insuranceDueDate?: string
+  description?: string
+  /** Key of the "main" image. */
+  coverImage: string
+  images: VehicleImageInput[]
+  tagIds: number[]
+  highlightIds: number[]
+  /** Left out, the kept photo stays; '' removes it. */
+  drivingLicenceUrl?: string
+}
+
+export type DealerVehicleUpdate = DealerVehicleForm
+
+export interface VehicleImageInput {
+  category: VehicleImageCategory
+  /** An object key. */
+  url: string
+}
+
+export interface DealerVehicleStatusRequest {
+  /** 1 puts the car on sale, 0 takes it off. */
+  status: 0 | 1
+}
+
+export interface DealerVehicleEndpoints {
+  'GET /user/dealer/vehicles': {
+    query: DealerVehicleQuery
+    reply: PageResult<DealerVehicleListItem>
+  }
+  'GET /user/dealer/vehicles/:id': { reply: DealerVehicle }
+  'POST /user/dealer/vehicles': { body: DealerVehicleForm }
+  'PUT /user/dealer/vehicles/:id': { body: DealerVehicleUpdate }
+  'POST /user/dealer/vehicles/:id/status': { body: DealerVehicleStatusRequest }
+  'DELETE /user/dealer/vehicles/:id': { reply: void }
+}
+
+export const fetchDealerVehicles = endpoint('GET /user/dealer/vehicles')
+export const fetchDealerVehicle = endpoint('GET /user/dealer/vehicles/:id')
+export const createDealerVehicle = endpoint('POST /user/dealer/vehicles')
+export const updateDealerVehicle = endpoint('PUT /user/dealer/vehicles/:id')
+export const setDealerVehicleStatus = endpoint('POST /user/dealer/vehicles/:id/status')
+export const deleteDealerVehicle = endpoint('DELETE /user/dealer/vehicles/:id')

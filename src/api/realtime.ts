@@ -1,0 +1,22 @@
+/** The events that the backend's websocket sends, each as {type, data}. */
+export interface RealtimeEvents {
+  new_message: { conversationId: number; unreadCount: number }
+  message_recalled: { conversationId: number }
+  notification: null
+  ai_hint_ready: { conversationId: number }
+  call_invite: CallInvite
+  call_update: CallUpdate
+}
+
+export interface CallInvite {
+  conversationId: number
+  kind: 'audio' | 'video'
+  roomId: number
+}
+
+export interface CallUpdate {
+  action: string
+  kind: 'audio' | 'video'
+  /** 0 stands for the room of the running call. */
+  roomId: number
+}

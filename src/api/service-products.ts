@@ -1,0 +1,74 @@
+import { endpoint } from './endpoints'
+import type { PageQuery, PageResult, PlainList } from './paging'
+
+/** What buyers read of a service that a dealer sells. */
+export interface PublicServiceProduct {
+  id: number
+  dealerId: number
+  categoryId: number
+  title: string
+  description: string
+  /** CNY; negotiable when 0. */
+  price: number
+  /** Link to an external inspection report, '' when none. */
+  externalUrl: string
+  coverImage: string
+  images: string[]
+}
+
+export interface ServiceProduct extends PublicServiceProduct {
+  categoryName: string
+  titleEn: string
+  titleRu: string
+  descriptionEn: string
+  descriptionRu: string
+  /** 1 on sale, 0 off sale. */
+  status: number
+  /** Smaller comes first. */
+  sortOrder: number
+  createdAt: string
+  updatedAt: string
+}
+
+export interface ServiceProductQuery extends PageQuery {
+  status?: number
+  keyword?: string
+}
+
+export interface ServiceProductRequest extends Omit<PublicServiceProduct, 'id' | 'dealerId'> {
+  sortOrder: number
+}
+
+export interface ServiceProductStatusRequest {
+  /** 1 puts the product on sale, 0 takes it off. */
+  status: 0 | 1
+}
+
+export interface ServiceProductReply {
+  /** Missing when there is no such product. */
+  item?: PublicServiceProduct | null
+}
+
+export interface ServiceProductEndpoints {
+  /** Without a page size the reply holds every product, which editing one relies on. */
+  'GET /user/dealer/v2/service-products': {
+    query: ServiceProductQuery
+    reply: PageResult<ServiceProduct>
+  }
+  'POST /user/dealer/v2/service-products': { body: ServiceProductRequest }
+  'PUT /user/dealer/v2/service-products/:id': { body: ServiceProductRequest }
+  'POST /user/dealer/v2/service-products/:id/status': { body: ServiceProductStatusRequest }
+  'DELETE /user/dealer/v2/service-products/:id': { reply: void }
+  'GET /common/v2/service-products/:id': { reply: ServiceProductReply }
+  'GET /common/v2/dealers/:id/service-products': { reply: PlainList<PublicServiceProduct> }
+}
+
+export const fetchDealerServiceProducts = endpoint('GET /user/dealer/v2/service-products')
+export const createServiceProduct = endpoint('POST /user/dealer/v2/service-products')
+export const updateServiceProduct = endpoint('PUT /user/dealer/v2/service-products/:id')
+export const setServiceProductStatus = endpoint('POST /user/dealer/v2/service-products/:id/status')
+export const deleteServiceProduct = endpoint('DELETE /user/dealer/v2/service-products/:id')
+export const fetchServiceProduct = endpoint('GET /common/v2/service-products/:id')
+export const fetchPublicDealerServiceProducts = endpoint(
+  'GET /common/v2/dealers/:id/service-products',
+)

@@ -1,0 +1,49 @@
+import type { PermissionCode } from './auth'
+import { endpoint } from './endpoints'
+import type { PlainList } from './paging'
+
+export type MemberPosition = 'sales' | 'aftersales' | 'customer_service' | 'operations'
+
+/** How fast a member answers, over the last 7 days. */
+export interface MemberReplySpeed {
+  replyAvgSeconds?: number | null
+  replySampleCount: number
+  /** Whether enough replies were measured to show the average. */
+  replyDataSufficient: boolean
+}
+
+export interface SubAccount extends MemberReplySpeed {
+  id: number
+  userId: number
+  phone: string
+  avatar: string
+  nickname: string
+  position: MemberPosition | ''
+  permissions: PermissionCode[]
+  /** 1 enabled, 0 disabled. */
+  status: number
+  createdAt: string
+}
+
+export interface SubAccountCreateRequest {
+  phone: string
+  permissions: PermissionCode[]
+}
+
+export interface SubAccountUpdateRequest {
+  permissions: PermissionCode[]
+  /** 1 enables and 0 disables; null leaves the status as it is. */
+  status?: number | null
+}
+
+export interface SubAccountEndpoints {
+  'GET /user/dealer/sub-accounts': { reply: PlainList<SubAccount> }
+  'POST /user/dealer/sub-accounts': { body: SubAccountCreateRequest }
+  'PUT /user/dealer/sub-accounts/:id': { body: SubAccountUpdateRequest }
+  'DELETE /user/dealer/sub-accounts/:id': { reply: void }
+}
+
+export const fetchSubAccounts = endpoint('GET /user/dealer/sub-accounts')
+export const createSubAccount = endpoint('POST /user/dealer/sub-accounts')
+export const updateSubAccount = endpoint('PUT /user/dealer/sub-accounts/:id')
+export const deleteSubAccount = endpoint('DELETE /user/dealer/sub-accounts/:id')

@@ -1,11 +1,5 @@
-import { fingerprintOf, setUp, whenChanged } from './lib/setup.mjs'
-
-const SOURCES = ['src', 'backend', 'vite', 'index.html', 'vite.config.ts', 'package-lock.json']
+import { buildWhenChanged, setUp } from './lib/setup.mjs'
 
 await setUp()
-await whenChanged('build', fingerprintOf(...SOURCES), async () => {
-  console.log('Building …')
-  const { buildAll } = await import('./lib/build.mjs')
-  await buildAll()
-})
+await buildWhenChanged()
 await import('../dist/backend/main.js')

@@ -33,19 +33,36 @@ export function fingerprintOf(...paths) {
   return hash.digest('hex')
 }
 
+/** Whether node_modules holds what the lock file names; npm keeps its own list of what it put there. */
+function packagesInstalled() {
+  const installed = JSON.parse(read(join(ROOT, 'node_modules/.package-lock.json')) || '{}').packages
+  const wanted = Object.entries(JSON.parse(read(join(ROOT, 'package-lock.json'))).packages)
+  return wanted.every(
+    ([path, { version, optional }]) => !path || optional || installed?.[path]?.version === version,
+  )
+}
+
 /** Installs the packages and makes the generated fonts and pictures, where any of them is missing or out of date. */
 export async function setUp() {
   process.chdir(ROOT)
-  const lock = createHash('sha256')
-    .update(read(join(ROOT, 'package-lock.json')))
-    .digest('hex')
-  await whenChanged('packages', lock, () => {
+  if (!packagesInstalled()) {
     console.log('Installing packages …')
-    run('npm', ['ci', '--no-audit', '--no-fund'])
-  })
-  await whenChanged('assets', `${lock} ${fingerprintOf('scripts/assets')}`, async () => {
+    run('npm', [existsSync('node_modules') ? 'install' : 'ci'])
+  }
+  const sources = fingerprintOf('scripts/assets', 'package-lock.json')
+  await whenChanged('assets', sources, async () => {
     console.log('Making icon fonts and emoji pictures …')
     const { makeAssets } = await import('../assets/make-assets.mjs')
     await makeAssets()
+  })
+}
+
+const SOURCES = ['src', 'backend', 'vite', 'index.html', 'vite.config.ts', 'package-lock.json']
+
+/** Builds the app and its backend, unless dist/ still fits the sources. */
+export async function buildWhenChanged() {
+  await whenChanged('build', fingerprintOf(...SOURCES), async () => {
+    const { buildAll } = await import('./build.mjs')
+    await buildAll()
   })
 }

@@ -1,0 +1,197 @@
+import { nextTick } from 'vue'
+import { hostWindow } from '../host'
+import {
+  acceptTravel,
+  claimTypedEntry,
+  guardFirstEntry,
+  pushEntry,
+  refuseTravel,
+  replaceEntry,
+  restartEntries,
+  returnToEntry,
+  startHistory,
+  type HistoryEntry,
+} from './browser-history'
+import {
+  dialogs,
+  emitPageEvent,
+  leaving,
+  stack,
+  updateShown,
+  type Page,
+  type PageAnimation,
+} from './page-stack'
+import { pageUrlFromHash, parsePageUrl } from './page-url'
+import { findRoute, loadPage } from './route-table'
+
+export type NavigationKind = 'forward' | 'redirect' | 'relaunch' | 'switchTab' | 'back'
+
+export interface NavigationRequest {
+  /** The address asked for, as the caller wrote it; none when going back. */
+  readonly url: string
+  /** How many pages to go back. */
+  readonly delta: number
+}
+
+/** Looks at a navigation when it is asked for; the answer false stops it. */
+export type NavigationInterceptor = (request: NavigationRequest) => boolean | void
+
+const PAGE_ANIMATION_MS = 300
+const stillMotion = window.matchMedia('(prefers-reduced-motion: reduce)')
+
+const interceptors = new Map<NavigationKind, NavigationInterceptor[]>()
+let lastPageId = 0
+let lastPageBack: () => void = () => {}
+
+/** Adds an interceptor for one kind of navigation; those of a kind run in the order in which they were added. */
+export function addNavigationInterceptor(kind: NavigationKind, interceptor: NavigationInterceptor) {
+  interceptors.set(kind, [...(interceptors.get(kind) ?? []), interceptor])
+}
+
+function isAllowed(kind: NavigationKind, request: Partial<NavigationRequest>) {
+  const asked = { url: '', delta: 1, ...request }
+  return (interceptors.get(kind) ?? []).every((interceptor) => interceptor(asked) !== false)
+}
+
+/** Builds a page for an address; undefined when no page has it. */
+export function createPage(address: string, animation: PageAnimation): Page | undefined {
+  const meta = findRoute(address)
+  if (!meta) return
+  return {
+    ...parsePageUrl(address),
+    id: ++lastPageId,
+    meta,
+    ...loadPage(meta.path),
+    animation,
+    mounted: false,
+    shown: false,
+    listeners: new Map(),
+    backHandlers: [],
+  }
+}
+
+/** Ends pages for the app at once and lets the topmost one leave the screen with its animation. */
+export function removePages(removed: readonly Page[], animated: boolean) {
+  for (const page of [...removed].reverse()) emitPageEvent(page, 'unload')
+  const top = removed.at(-1)
+  if (!animated || !top || top.animation === 'none' || stillMotion.matches) return
+  leaving.value = [...leaving.value, top]
+  setTimeout(
+    () => (leaving.value = leaving.value.filter((page) => page !== top)),
+    PAGE_ANIMATION_MS,
+  )
+}
+
+async function showStack(pages: readonly Page[], animated: boolean): Promise<boolean> {
+  const removed = stack.value.filter((page) => !pages.includes(page))
+  stack.value = pages
+  removePages(removed, animated)
+  updateShown()
+  await nextTick()
+  return true
+}
+
+/** Opens a page above the current one. False when no page has the address or an interceptor stopped it. */
+export async function openPage(
+  url: string,
+  { animation = 'default' }: { animation?: PageAnimation } = {},
+): Promise<boolean> {
+  if (!isAllowed('forward', { url })) return false
+  const page = createPage(url, animation)
+  if (!page) return false
+  page.entry = pushEntry(page.url)
+  return showStack([...stack.value, page], false)
+}
+
+/** Opens a page in the place of the current one, built afresh also when it has the same address. */
+export async function replacePage(url: string): Promise<boolean> {
+  if (!isAllowed('redirect', { url })) return false
+  const page = createPage(url, 'none')
+  if (!page) return false
+  page.entry = replaceEntry(page.url)
+  return showStack([...stack.value.slice(0, -1), page], false)
+}
+
+/** Closes all pages and opens one as the first. */
+export async function relaunch(url: string): Promise<boolean> {
+  if (!isAllowed('relaunch', { url })) return false
+  const page = createPage(url, 'none')
+  if (!page) return false
+  page.entry = restartEntries(page.url)
+  return showStack([page], false)
+}
+
+/** The app has no tab pages, so that a switch to one always fails once its interceptors have seen it. */
+export async function switchTab(url: string): Promise<boolean> {
+  isAllowed('switchTab', { url })
+  return false
+}
+
+/** Closes the topmost pages, but never the first one. False when no page lies below. */
+export async function goBack(delta = 1): Promise<boolean> {
+  if (!isAllowed('back', { delta }) || stack.value.length < 2) return false
+  const pages = stack.value.slice(0, Math.max(1, stack.value.length - delta))
+  const entry = pages.at(-1)?.entry
+  if (entry) returnToEntry(entry)
+  return showStack(pages, true)
+}
+
+/** Asks the dialog page or page on top, and in it the part that registered last, whether it uses up a Back press. */
+function consumesBack(): boolean {
+  const page = dialogs.value.at(-1) ?? stack.value.at(-1)
+  return page?.backHandlers.toReversed().some((handler) => handler() === true) ?? false
+}
+
+function openOnly(url: string, entry: HistoryEntry) {
+  const page = createPage(url, 'none')
+  if (!page) return
+  page.entry = entry
+  void showStack([page], false)
+}
+
+function followTravel(entry: HistoryEntry) {
+  const pages = stack.value
+  const top = pages.at(-1)?.entry
+  const known = pages.findIndex((page) => page.entry?.key === entry.key)
+
+  if (top && entry.depth < top.depth) {
+    const allowed = known < 0 || isAllowed('back', { delta: pages.length - 1 - known })
+    if (consumesBack() || !allowed) return refuseTravel(entry)
+    acceptTravel(entry)
+    if (known < 0) openOnly(entry.url, entry)
+    else void showStack(pages.slice(0, known + 1), true)
+    return
+  }
+
+  if (!isAllowed('forward', { url: entry.url })) return refuseTravel(entry)
+  acceptTravel(entry)
+  const page = createPage(entry.url, 'default')
+  if (!page || entry.depth !== (top?.depth ?? 0) + 1) return openOnly(entry.url, entry)
+  page.entry = entry
+  void showStack([...pages, page], false)
+}
+
+/** Opens the page that the browser's address names, or else the entry page, and follows the browser's buttons. */
+export function startNavigation(entryUrl: string, onLastPageBack: () => void) {
+  lastPageBack = onLastPageBack
+  const urlOf = (hash: string) => {
+    const url = pageUrlFromHash(hash)
+    return findRoute(url) ? parsePageUrl(url).url : entryUrl
+  }
+  const entry = startHistory(urlOf, {
+    onTravel: followTravel,
+    onLeave() {
+      refuseTravel()
+      if (!consumesBack()) lastPageBack()
+    },
+    onTypedAddress(hash) {
+      const url = urlOf(hash)
+      openOnly(url, claimTypedEntry(url))
+    },
+  })
+  openOnly(findRoute(entry.url) ? entry.url : entryUrl, entry)
+  for (const touch of ['pointerup', 'keydown']) {
+    hostWindow.addEventListener(touch, guardFirstEntry, { capture: true, passive: true })
+    if (hostWindow !== window) window.addEventListener(touch, guardFirstEntry, { capture: true })
+  }
+}

@@ -1,0 +1,160 @@
+import type { Page } from 'playwright'
+import { expect, inject, test } from 'vitest'
+import type {} from '../pages/record'
+import { DESKTOP, onTop, visit } from './visit'
+
+const start = (hash = '', options?: Parameters<typeof visit>[1]) =>
+  visit(inject('testPagesUrl') + hash, options)
+
+const tap = (page: Page, name: string) =>
+  onTop(page).getByRole('button', { name, exact: true }).click()
+
+const heading = async (page: Page, text: string) =>
+  onTop(page).getByRole('heading', { name: text, exact: true }).waitFor()
+
+const records = (page: Page) => page.evaluate(() => window.records!.splice(0))
+
+const shownUrl = (page: Page) => decodeURIComponent(new URL(page.url()).hash)
+
+test('pages come and go in their order, and covered ones keep their state', async () => {
+  const page = await start()
+  await heading(page, 'Item start')
+  expect(await records(page)).toEqual([
+    'app launch pages/item/item',
+    'app show',
+    'load start of 1',
+    'show start',
+    'ready start',
+  ])
+
+  await tap(page, 'Count')
+  await onTop(page).getByText('Row 40').scrollIntoViewIfNeeded()
+  const scrolled = await onTop(page).getByText('Row 40').boundingBox()
+  await page.getByRole('button', { name: 'Open next' }).dispatchEvent('click')
+  await heading(page, 'Item start+')
+  expect(await records(page)).toEqual([
+    'hide start',
+    'load start+ of 2',
+    'show start+',
+    'ready start+',
+  ])
+  await onTop(page).getByText('Counted 0').waitFor()
+
+  await tap(page, 'Back')
+  await heading(page, 'Item start')
+  expect(await records(page)).toEqual(['unload start+', 'show start'])
+  await onTop(page).getByText('Counted 1').waitFor()
+  expect(await onTop(page).getByText('Row 40').boundingBox()).toEqual(scrolled)
+
+  await tap(page, 'Back')
+  await onTop(page).getByText('back false').waitFor()
+  await tap(page, 'Open outside')
+  await onTop(page).getByText('opened false').waitFor()
+})
+
+test('address, history and stack agree, whichever buttons are used', async () => {
+  const page = await start()
+  await tap(page, 'Open next')
+  await heading(page, 'Item start+')
+  await tap(page, 'Open Cyrillic')
+  await heading(page, 'Item Москва 好')
+  expect(shownUrl(page)).toBe('#/pages/item/item?id=Москва 好')
+
+  await page.goBack()
+  await heading(page, 'Item start+')
+  await page.goForward()
+  await heading(page, 'Item Москва 好')
+
+  await page.reload()
+  await heading(page, 'Item Москва 好')
+  expect((await records(page)).at(-1)).toBe('ready Москва 好')
+  await page.goBack()
+  await heading(page, 'Item start+')
+  expect(shownUrl(page)).toBe('#/pages/item/item?id=start+')
+
+  await tap(page, 'Replace')
+  await tap(page, 'Open next')
+  await heading(page, 'Item start++')
+  await tap(page, 'Relaunch')
+  await heading(page, 'Item new')
+  expect(shownUrl(page)).toBe('#/pages/item/item?id=new')
+  await tap(page, 'Back')
+  await onTop(page).getByText('back false').waitFor()
+})
+
+test('two pages closed at once leave the browser two entries back', async () => {
+  const page = await start()
+  await tap(page, 'Open next')
+  await heading(page, 'Item start+')
+  await tap(page, 'Open next')
+  await heading(page, 'Item start++')
+  await tap(page, 'Back twice')
+  await heading(page, 'Item start')
+  await expect.poll(() => shownUrl(page)).toBe('#/pages/item/item?id=start')
+  await tap(page, 'Open next')
+  await page.goBack()
+  await heading(page, 'Item start')
+})
+
+test('a page uses up a Back press, and the last page asks the app before it leaves', async () => {
+  const page = await start()
+  await tap(page, 'Open next')
+  await heading(page, 'Item start+')
+  await onTop(page).getByLabel('Keep').check()
+  await page.goBack()
+  await onTop(page).getByLabel('Keep').uncheck()
+  expect(shownUrl(page)).toBe('#/pages/item/item?id=start+')
+  await page.goBack()
+  await heading(page, 'Item start')
+
+  await records(page)
+  await tap(page, 'Count')
+  await page.goBack()
+  await heading(page, 'Item start')
+  expect(await records(page)).toEqual(['last page back'])
+  await tap(page, 'Count')
+  await onTop(page).getByText('Counted 2').waitFor()
+  await page.goBack()
+  await expect.poll(() => page.url()).toBe('about:blank')
+})
+
+test('a dialog page stays over a relaunch and keeps Back presses', async () => {
+  const page = await start()
+  await tap(page, 'Open next')
+  await heading(page, 'Item start+')
+  await tap(page, 'Dialog')
+  const dialog = page.getByRole('dialog', { name: 'Question' })
+  await tap(page, 'Relaunch below')
+  await page.getByText('Item below').waitFor()
+  await dialog.waitFor()
+  await page.goBack()
+  await dialog.waitFor()
+  await tap(page, 'Close')
+  await dialog.waitFor({ state: 'detached' })
+  await heading(page, 'Item below')
+})
+
+test('an address opens its page; one that is not built says so', async () => {
+  const page = await start('#/pages/item/item?id=typed')
+  await heading(page, 'Item typed')
+  await page.evaluate(() => (location.hash = '#/pages/unbuilt/unbuilt'))
+  await onTop(page).getByText('Plain page').waitFor()
+  await page.goBack()
+  await heading(page, 'Item typed')
+})
+
+test('a wide window shows the app as a phone, with one address and one history', async () => {
+  const page = await start('', DESKTOP)
+  const app = page.frameLocator('iframe')
+  await app.getByRole('button', { name: 'Open next' }).click()
+  await app.getByRole('heading', { name: 'Item start+' }).waitFor()
+  expect(shownUrl(page)).toBe('#/pages/item/item?id=start+')
+  const box = await page.locator('iframe').boundingBox()
+  expect(box!.width).toBeLessThanOrEqual(480)
+  expect(box!.x + box!.width / 2).toBeCloseTo(640, 0)
+
+  await page.reload()
+  await app.getByRole('heading', { name: 'Item start+' }).waitFor()
+  await page.goBack()
+  await app.getByRole('heading', { name: 'Item start', exact: true }).waitFor()
+})

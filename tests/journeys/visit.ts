@@ -1,0 +1,38 @@
+import {
+  chromium,
+  type Browser,
+  type BrowserContextOptions,
+  type FrameLocator,
+  type Locator,
+  type Page,
+} from 'playwright'
+import { afterAll, inject } from 'vitest'
+
+const PHONE: BrowserContextOptions = {
+  // Pages change at once, so that a test never meets the one that is on its way out.
+  reducedMotion: 'reduce',
+  viewport: { width: 390, height: 844 },
+  deviceScaleFactor: 1,
+  isMobile: true,
+  hasTouch: true,
+}
+
+export const DESKTOP: BrowserContextOptions = { viewport: { width: 1280, height: 900 } }
+
+let browser: Promise<Browser> | undefined
+
+afterAll(async () => (await browser)?.close())
+
+/** A new visitor's browser, with storage of its own, at an address. */
+export async function visit(url: string, options: BrowserContextOptions = PHONE): Promise<Page> {
+  browser ??= chromium.connect(inject('browserEndpoint'))
+  const context = await (await browser).newContext(options)
+  const page = await context.newPage()
+  page.setDefaultTimeout(10_000)
+  await page.goto(url)
+  return page
+}
+
+/** What a person can reach: the page on top, without those that it covers. */
+export const onTop = (page: Page | FrameLocator): Locator =>
+  page.locator('.page:not([inert])').last()

@@ -41,6 +41,14 @@ test.each([
   expect(request.mock.calls).toEqual([[options]])
 })
 
+test('an endpoint function can be mapped over ids', () => {
+  ;[3, 4].map(fetchUsedVehicle)
+  expect(request.mock.calls).toEqual([
+    [{ method: 'GET', url: '/common/vehicles/3' }],
+    [{ method: 'GET', url: '/common/vehicles/4' }],
+  ])
+})
+
 test('the reply and the failure reach the caller as they are', async () => {
   request.mockResolvedValueOnce(null)
   await expect(fetchUsedVehicle(5)).resolves.toBeNull()

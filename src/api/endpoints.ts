@@ -132,13 +132,15 @@ type DataArgument<E extends Endpoint> = Endpoints[E] extends { query: infer Q }
 
 /** The function that calls an endpoint, given what stands in its path and then its query or body. */
 export function endpoint<E extends Endpoint>(
-  endpoint: E,
+  route: E,
   flags?: Omit<RequestOptions, 'url' | 'method' | 'data'>,
 ): (...args: [...ArgumentsOf<NamesIn<E>>, ...DataArgument<E>]) => Promise<EndpointReply<E>> {
-  const [method, path] = endpoint.split(' ') as [RequestOptions['method'], string]
+  const [method, path] = route.split(' ') as [RequestOptions['method'], string]
   return (...args) => {
     const values: unknown[] = [...args]
     const url = path.replace(/:\w+/g, () => String(values.shift()))
-    return sendRequest({ ...flags, url, method, data: values[0] })
+    // `ids.map(fetchOrder)` hands over an index as well, which is no data.
+    const data = typeof values[0] === 'object' ? values[0] : undefined
+    return sendRequest({ ...flags, url, method, data })
   }
 }

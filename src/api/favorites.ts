@@ -36,6 +36,5 @@ export const fetchVehicleFavorites = endpoint('GET /common/vehicle-favorites')
 export const addVehicleFavorite = endpoint('POST /common/vehicle-favorites')
 export const removeVehicleFavorite = endpoint('DELETE /common/vehicle-favorites')
 
-export function toggleVehicleFavorite(vehicleId: number, add: boolean): Promise<void> {
-  return add ? addVehicleFavorite({ vehicleId }) : removeVehicleFavorite({ vehicleId })
-}
+export const toggleVehicleFavorite = (vehicleId: number, add: boolean) =>
+  (add ? addVehicleFavorite : removeVehicleFavorite)({ vehicleId })

@@ -32,14 +32,17 @@ export interface RecommendItem extends VehicleModel, VehicleAttributes, Offering
   isRecommended: boolean
   createdAt: string
   reason: string
-  /** New cars: the lowest price of the series. */
+
+  // A series of new cars only; `minPrice` is that of its cheapest variant.
   minPrice: number
   skuCount: number
   soldOut: boolean
-  /** Used cars. */
+
+  // A used car only.
   price: number
   mileage: number
   powerHp: number
+
   dealerTier: DealerTier | ''
 }
 
@@ -71,8 +74,4 @@ export const PATH_RECOMMEND = '/common/recommend'
 
 export const fetchRecommend = endpoint('GET /common/recommend')
 
-const queryBanners = endpoint('GET /common/banners')
-
-export function fetchBanners(slot: BannerSlot): Promise<PlainList<Banner>> {
-  return queryBanners({ type: slot })
-}
+export const fetchBanners = (slot: BannerSlot) => endpoint('GET /common/banners')({ type: slot })

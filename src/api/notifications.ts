@@ -43,9 +43,4 @@ export interface NotificationEndpoints {
 export const fetchNotifications = endpoint('GET /user/notifications')
 export const fetchUnreadByCategory = endpoint('GET /user/notifications/unread-by-cat')
 export const markNotificationRead = endpoint('PUT /user/notifications/:id/read')
-
-const putReadAll = endpoint('PUT /user/notifications/read-all')
-
-export function markAllNotificationsRead(): Promise<void> {
-  return putReadAll({})
-}
+export const markAllNotificationsRead = () => endpoint('PUT /user/notifications/read-all')({})

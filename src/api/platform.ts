@@ -63,13 +63,8 @@ export interface PlatformEndpoints {
 }
 
 /** Silent for the automatic check, not when the user asked for it. */
-export function fetchAppVersion(
-  query: UpdateCheckRequest,
-  silent: boolean,
-): Promise<AppVersionInfo> {
-  return endpoint('GET /common/app-version', { silent })(query)
-}
-
+export const fetchAppVersion = (query: UpdateCheckRequest, silent: boolean) =>
+  endpoint('GET /common/app-version', { silent })(query)
 export const postPageView = endpoint('POST /common/page-view', { silent: true })
 export const fetchContactInfo = endpoint('GET /common/contact-info')
 export const postContactMessage = endpoint('POST /common/contact-message')

@@ -15,7 +15,7 @@ export interface CallInvite {
 }
 
 export interface CallUpdate {
-  action: string
+  action: 'accept' | 'hangup' | 'reject'
   kind: 'audio' | 'video'
   /** 0 stands for the room of the running call. */
   roomId: number

@@ -34,3 +34,8 @@ export function dropFile(path: string): boolean {
 export function fileBlob({ content }: LocalFile): Blob {
   return typeof content === 'string' ? new Blob([content]) : content
 }
+
+/** Whether the path is the given one or lies below it as a folder. */
+export function isWithin(path: string, fileOrFolder: string): boolean {
+  return path === fileOrFolder || path.startsWith(fileOrFolder.replace(/\/?$/, '/'))
+}

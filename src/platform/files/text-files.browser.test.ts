@@ -1,0 +1,96 @@
+import { afterEach, expect, test } from 'vitest'
+
+type Files = typeof import('./text-files') &
+  typeof import('./folders') &
+  typeof import('./file-store')
+
+const tabs: HTMLIFrameElement[] = []
+
+/** A start of the app of its own, as in another tab. */
+async function openTab({ prepare = '' } = {}) {
+  const frame = document.createElement('iframe')
+  document.body.append(frame)
+  tabs.push(frame)
+  const run = (script: string) => (frame.contentWindow as Window & typeof globalThis).eval(script)
+  run(prepare)
+  const modules = ['text-files', 'folders', 'file-store'].map(
+    (name) => run(`import('${new URL(`./${name}.ts`, import.meta.url).href}')`) as Promise<object>,
+  )
+  const files = Object.assign({}, ...(await Promise.all(modules))) as Files
+  await files.loadFiles()
+  return { files, close: () => frame.remove() }
+}
+
+/** As on a full disk: the browser takes the writing and drops it later. */
+const FULL_DISK = `
+  const { put } = IDBObjectStore.prototype
+  IDBObjectStore.prototype.put = function (...file) {
+    this.transaction.commit = this.transaction.abort
+    return put.apply(this, file)
+  }`
+
+afterEach(async () => {
+  tabs.splice(0).forEach((frame) => frame.remove())
+  const { files } = await openTab()
+  files.removePath(files.CACHE_FOLDER)
+  files.removePath(files.DATA_FOLDER)
+})
+
+test('a tab that is killed soon after writing leaves its files to the next start', async () => {
+  const first = await openTab()
+  first.files.writeTextFile('/cache/api/a.json.tmp', 'цена ¥')
+  expect(first.files.moveTextFile('/cache/api/a.json.tmp', '/cache/api/a.json')).toBe(true)
+  first.files.writeTextFile('/cache/api/.index', 'a')
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  first.close()
+
+  const { files } = await openTab()
+  expect(files.readTextFile('file:///cache/api/a.json')).toBe('цена ¥')
+  expect(files.listFolder('/cache/api').sort()).toEqual(['.index', 'a.json'])
+  expect(files.listFolder('/cache/')).toEqual(['api'])
+  expect(files.filesAt('/cache').reduce((sum, { size }) => sum + size, 0)).toBe(12)
+})
+
+test('two tabs keep each other’s files, and removing a folder removes what the other has stored', async () => {
+  const [first, second] = [await openTab(), await openTab()]
+  first.files.writeTextFile('/cache/api/1', 'one')
+  second.files.writeTextFile('/cache/api/2', 'two')
+  second.files.writeTextFile('/cache/api-other', 'stays')
+  expect((await openTab()).files.listFolder('/cache/api')).toEqual(['1', '2'])
+
+  first.files.removePath('/cache/api')
+  const { files } = await openTab()
+  expect(files.listFolder('/cache')).toEqual(['api-other'])
+  expect(files.removePath('/cache/api/1')).toBe(false)
+})
+
+test.each([
+  ['blocked', 'IDBFactory.prototype.open = () => { throw new DOMException("", "SecurityError") }'],
+  ['silent', 'IDBFactory.prototype.open = () => ({})'],
+])('a %s database delays no start, and files last for the run', async (_, prepare) => {
+  const start = performance.now()
+  const { files } = await openTab({ prepare })
+  expect(performance.now() - start).toBeLessThan(2000)
+  expect(files.writeTextFile('/data/log/today', 'text')).toBe(true)
+  expect(files.readTextFile('/data/log/today')).toBe('text')
+})
+
+test('a full disk keeps the app running and brings no replaced text back', async () => {
+  const stored = async () => (await openTab()).files.readTextFile('/cache/list')
+  const { files: before } = await openTab()
+  before.writeTextFile('/cache/list', 'old')
+  await expect.poll(stored).toBe('old')
+
+  const { files } = await openTab({ prepare: FULL_DISK })
+  files.writeTextFile('/cache/list', 'new')
+  expect(files.readTextFile('/cache/list')).toBe('new')
+  await expect.poll(stored).toBe('')
+})
+
+test('texts are written in the two folders only, and an empty path removes nothing', async () => {
+  const { files } = await openTab()
+  expect(files.writeTextFile('/media/1/a.txt', 'text')).toBe(false)
+  files.writeTextFile('/data/log', 'text')
+  expect(files.removePath('')).toBe(false)
+  expect(files.filesAt('/data/log')).toMatchObject([{ path: '/data/log', size: 4 }])
+})

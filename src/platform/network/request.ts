@@ -1,0 +1,45 @@
+import type { HttpAnswer, NetworkFailure } from './answer'
+import { withQuery } from './query'
+
+export interface HttpRequest {
+  url: string
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  /** Fields of the address's query: a list repeats its key, a value that is none is left out. */
+  query?: object
+  /** Sent as JSON, with a DELETE too. */
+  json?: unknown
+  headers?: Record<string, string>
+  /** Milliseconds until the whole answer must be there; 60000 when absent. */
+  timeout?: number
+}
+
+function errorText(error: unknown) {
+  return error instanceof Error ? error.message : String(error)
+}
+
+/** Sends a request. Never rejects: any HTTP status is an answer, and all else a failure with its text. */
+export async function request({
+  url,
+  method = 'GET',
+  query,
+  json,
+  headers,
+  timeout = 60_000,
+}: HttpRequest): Promise<HttpAnswer | NetworkFailure> {
+  try {
+    const response = await fetch(withQuery(url, query), {
+      method,
+      headers,
+      body: json === undefined ? undefined : JSON.stringify(json),
+      cache: 'no-store',
+      signal: AbortSignal.timeout(timeout),
+    })
+    return {
+      status: response.status,
+      headers: Object.fromEntries(response.headers),
+      body: await response.text(),
+    }
+  } catch (error) {
+    return { error: errorText(error) }
+  }
+}

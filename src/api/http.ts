@@ -1,3 +1,5 @@
+import { ApiError } from './api-error'
+
 /** One backend call. */
 export interface RequestOptions {
   /** API path that starts with "/", path parameters filled in, without a query. */
@@ -15,13 +17,7 @@ export interface RequestOptions {
   timeout?: number
 }
 
-/** Why a call failed: -1 when no readable reply came, else the code of the backend's envelope. */
-export interface ApiError {
-  code: number
-  message: string
-}
-
 /** The app's one way to call the backend: resolves with the envelope's data, rejects with an `ApiError`. */
 export function sendRequest<T>(options: RequestOptions): Promise<T> {
-  return Promise.reject({ code: -1, message: options.url })
+  return Promise.reject(new ApiError(-1, options.url))
 }

@@ -1,0 +1,71 @@
+import { shallowRef, type ShallowRef } from 'vue'
+
+export const LOCALE_ZH = 'zh'
+export const LOCALE_EN = 'en'
+export const LOCALE_RU = 'ru'
+export const SUPPORTED_LOCALES = [LOCALE_ZH, LOCALE_EN, LOCALE_RU] as const
+export type Locale = (typeof SUPPORTED_LOCALES)[number]
+
+/** Storage key of the language that the user chose. */
+export const STORAGE_KEY_LOCALE = 'velmor.locale'
+
+type Messages = Readonly<Record<string, string>>
+
+/** Only the table of the language in use is loaded. */
+const loadTable: Record<Locale, () => Promise<{ default: Messages }>> = {
+  zh: () => import('./messages/zh.json'),
+  en: () => import('./messages/en.json'),
+  ru: () => import('./messages/ru.json'),
+}
+
+/** Texts that exist in Chinese alone and show so in every language. */
+export const CHINESE_ONLY: Messages = {
+  'merchantOrderDetail.signWaitSeal': '我方签字件已交，等待对方与平台盖章生效',
+}
+
+const locale = shallowRef<Locale>(LOCALE_ZH)
+const messages = shallowRef<Messages>({})
+let wantedLocale: Locale = LOCALE_ZH
+
+/** The language of the user interface; `setLocale` changes it. */
+export const currentLocale: Readonly<ShallowRef<Locale>> = locale
+
+/**
+ * Switches the language as soon as its texts are there. False when they did not come or another language was asked
+ * for meanwhile; the language in use then stays.
+ */
+export async function setLocale(wanted: Locale): Promise<boolean> {
+  wantedLocale = wanted
+  try {
+    const table = await loadTable[wanted]()
+    if (wantedLocale !== wanted) return false
+    messages.value = table.default
+    locale.value = wanted
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** The language that a tag such as "zh-Hans-CN" names, "" when it is none of the app's. */
+export function normalizeLocale(tag: string): Locale | '' {
+  const language = tag.trim().toLowerCase().split('-')[0]
+  return SUPPORTED_LOCALES.find((supported) => supported === language) ?? ''
+}
+
+/**
+ * The text of a key in the current language, with "{0}", "{1}" … filled from the arguments; the key itself when no
+ * table has it. What is computed from it follows a change of language.
+ */
+export function translate(key: string, args: readonly (string | number)[] = []): string {
+  const text = messages.value[key] ?? CHINESE_ONLY[key] ?? key
+  return args.reduce<string>(
+    (filled, arg, index) => filled.replaceAll(`{${index}}`, () => String(arg)),
+    text,
+  )
+}
+
+/** The texts of several keys, in their order. */
+export function translateList(keys: readonly string[]): string[] {
+  return keys.map((key) => translate(key))
+}

@@ -1,0 +1,31 @@
+declare global {
+  interface ImportMetaEnv {
+    readonly VITE_API_BASE_URL?: string
+    readonly VITE_SITE_BASE_URL?: string
+    readonly VITE_LIVE_CHAT_URL?: string
+    readonly VITE_OSS_BUCKETS?: string
+    readonly VITE_OSS_PUBLIC_HOST_SUFFIX?: string
+  }
+}
+
+const env = import.meta.env
+
+/** The folder that the page is served from: the local backend answers beside it. */
+const SERVED_FROM = env.BASE_URL.replace(/\/$/, '')
+
+/** Address of the backend, without a trailing "/". Without a setting it is relative to the page. */
+export const API_BASE_URL = (env.VITE_API_BASE_URL || `${SERVED_FROM}/api`).replace(/\/$/, '')
+
+/** Address of the public web site, without a trailing "/": every shared link begins with it. */
+export const SITE_BASE_URL = (env.VITE_SITE_BASE_URL || SERVED_FROM).replace(/\/$/, '')
+
+/** The operator's live-chat page. */
+export const LIVE_CHAT_URL = env.VITE_LIVE_CHAT_URL || `${SERVED_FROM}/livechat?user_id=agent`
+
+/** The app's own storage buckets, for production and for tests: the first labels of their hosts. */
+export const OWN_OSS_BUCKETS: readonly string[] = (
+  env.VITE_OSS_BUCKETS || 'velmor-media,velmor-media-test'
+).split(',')
+
+/** How the public hosts of the storage provider end; they resize pictures on request. */
+export const OSS_PUBLIC_HOST_SUFFIX = env.VITE_OSS_PUBLIC_HOST_SUFFIX || '.objects.velmor.example'

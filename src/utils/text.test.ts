@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest'
+import { firstChar, joinNonEmpty, truncateCodePoints, truncateText } from './text'
+
+test('empty texts are left out when joined', () => {
+  expect(joinNonEmpty(['Haval', '', 'H6', '2023'], ' · ')).toBe('Haval · H6 · 2023')
+  expect(joinNonEmpty(['', ''], ', ')).toBe('')
+})
+
+test.each([
+  ['', ''],
+  ['Иван', 'И'],
+  ['🚗 Auto', '🚗'],
+])('the first character of "%s"', (text, first) => {
+  expect(firstChar(text)).toBe(first)
+})
+
+test('a limit never leaves half a character', () => {
+  expect(truncateText('ab🚗', 3)).toBe('ab')
+  expect(truncateText('ab🚗', 4)).toBe('ab🚗')
+  expect(truncateText('ab', 9)).toBe('ab')
+  expect(truncateText('ab', 0)).toBe('')
+  expect(truncateCodePoints('🚗'.repeat(3000), 2048)).toBe('🚗'.repeat(2048))
+  expect(truncateCodePoints('ab', -1)).toBe('')
+})

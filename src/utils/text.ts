@@ -1,0 +1,25 @@
+/** The texts that are not empty, joined in their order. */
+export function joinNonEmpty(texts: readonly string[], separator: string): string {
+  return texts.filter(Boolean).join(separator)
+}
+
+/** The first character, as an avatar without a picture shows it; "" for an empty text. */
+export function firstChar(text: string): string {
+  return truncateCodePoints(text, 1)
+}
+
+/** At most so many UTF-16 units from the start, without half a character at the end. */
+export function truncateText(text: string, units: number): string {
+  if (units <= 0) return ''
+  const splitsPair = text.codePointAt(units - 1)! > 0xffff
+  return text.slice(0, splitsPair ? units - 1 : units)
+}
+
+/** At most so many characters from the start; one outside the basic plane counts as one. */
+export function truncateCodePoints(text: string, characters: number): string {
+  let end = 0
+  for (let left = characters; left > 0 && end < text.length; left--) {
+    end += text.codePointAt(end)! > 0xffff ? 2 : 1
+  }
+  return text.slice(0, end)
+}

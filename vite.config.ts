@@ -15,5 +15,10 @@ export default defineConfig({
   resolve: { alias },
   define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
   plugins: [vue(), pageModules(), staticFolder(), localBackend()],
-  build: { outDir: 'dist/app', target: 'es2022', chunkSizeWarningLimit: 1000 },
+  build: {
+    outDir: 'dist/app',
+    target: 'es2022',
+    chunkSizeWarningLimit: 1000,
+    rolldownOptions: { checks: { pluginTimings: false } },
+  },
 })

@@ -1,14 +1,19 @@
 import pages from 'virtual:page-modules'
 import './base.css'
+import './fonts.css'
 import './tokens.css'
 import { App } from './app'
 import PlainPage from './components/plain-page/plain-page.vue'
+import { pickLaunchLocale } from './locale/launch-locale'
 import { defineRoutes } from './platform/pages/route-table'
 import { startApp } from './platform/start-app'
+import { startTouch } from './platform/touch'
 import { showInPhoneFrame } from './platform/wide-window'
 import { APP_CONFIG, ROUTES } from './routes'
 
 if (!showInPhoneFrame()) {
+  startTouch()
   defineRoutes(ROUTES, pages, PlainPage)
+  await pickLaunchLocale()
   startApp({ root: App, entryUrl: `/${APP_CONFIG.entryPagePath}` })
 }

@@ -1,26 +1,27 @@
 import type { Server } from 'node:http'
 import type { Plugin, ViteDevServer } from 'vite'
+import { isBackendPath } from '../backend/backend-paths.ts'
 import type * as BackendModule from '../backend/server.ts'
 
 type Backend = Awaited<ReturnType<typeof BackendModule.createBackend>>
 
 /** Answers the backend's addresses from the development server itself, and starts the backend anew when its code changes. */
 export function localBackend(): Plugin {
-  let running: Promise<{ backend: Backend; owns: typeof BackendModule.isBackendPath }> | undefined
+  let running: Promise<Backend> | undefined
 
   async function start(server: ViteDevServer) {
-    const { createBackend, isBackendPath } = (await server.ssrLoadModule(
+    const { createBackend } = (await server.ssrLoadModule(
       '/backend/server.ts',
     )) as typeof BackendModule
     const backend = await createBackend()
     await backend.ready()
-    return { backend, owns: isBackendPath }
+    return backend
   }
 
   async function stop() {
     const previous = running
     running = undefined
-    await previous?.then(({ backend }) => backend.close()).catch(() => {})
+    await previous?.then((backend) => backend.close()).catch(() => {})
   }
 
   return {
@@ -30,19 +31,17 @@ export function localBackend(): Plugin {
       const current = () => (running ??= start(server))
 
       server.middlewares.use(async (request, response, next) => {
+        if (!isBackendPath(request.url ?? '/')) return next()
         try {
-          const { backend, owns } = await current()
-          if (owns(request.url ?? '/')) backend.routing(request, response)
-          else next()
+          ;(await current()).routing(request, response)
         } catch (error) {
           running = undefined
           next(error)
         }
       })
       ;(server.httpServer as Server | null)?.on('upgrade', async (request, socket, head) => {
-        if (request.headers['sec-websocket-protocol']?.startsWith('vite')) return
-        const { backend, owns } = await current()
-        if (owns(request.url ?? '/')) backend.server.emit('upgrade', request, socket, head)
+        if (!isBackendPath(request.url ?? '/')) return
+        ;(await current()).server.emit('upgrade', request, socket, head)
       })
       server.watcher.on('change', (file) => {
         if (file.startsWith(`${server.config.root}/backend/`)) void stop()

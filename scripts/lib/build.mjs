@@ -1,8 +1,26 @@
+import { readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { brotliCompressSync, gzipSync } from 'node:zlib'
 import { build } from 'vite'
+
+const COMPRESSIBLE = /\.(js|css|html|json|svg|ttf)$/
+const WORTH_IT_BYTES = 1024
+
+/** Writes compressed twins beside the files, which the server sends as they are. */
+function compressFiles(folder) {
+  for (const name of readdirSync(folder, { recursive: true })) {
+    const file = join(folder, name)
+    if (!COMPRESSIBLE.test(name) || statSync(file).size < WORTH_IT_BYTES) continue
+    const content = readFileSync(file)
+    writeFileSync(`${file}.br`, brotliCompressSync(content))
+    writeFileSync(`${file}.gz`, gzipSync(content))
+  }
+}
 
 /** Builds the app and its backend into dist/. */
 export async function buildAll() {
   await build({ logLevel: 'warn' })
+  compressFiles('dist/app')
   await build({
     logLevel: 'warn',
     build: {

@@ -6,6 +6,13 @@ import { run } from './run.mjs'
 export const ROOT = resolve(import.meta.dirname, '../..')
 const STAMPS = join(ROOT, 'node_modules/.velmor')
 
+const ASSET_SOURCES = [
+  'scripts/assets',
+  'src/nuv-ui/u-icon/kit-glyphs.json',
+  'src/components/app-icon/app-glyphs.json',
+  'package-lock.json',
+]
+
 const read = (file) => (existsSync(file) ? readFileSync(file, 'utf8') : '')
 
 /** Runs a step only when what it depends on has changed since it last succeeded. */
@@ -49,8 +56,7 @@ export async function setUp() {
     console.log('Installing packages …')
     run('npm', [existsSync('node_modules') ? 'install' : 'ci'])
   }
-  const sources = fingerprintOf('scripts/assets', 'package-lock.json')
-  await whenChanged('assets', sources, async () => {
+  await whenChanged('assets', fingerprintOf(...ASSET_SOURCES), async () => {
     console.log('Making icon fonts and emoji pictures …')
     const { makeAssets } = await import('../assets/make-assets.mjs')
     await makeAssets()

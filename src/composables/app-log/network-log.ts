@@ -1,0 +1,68 @@
+import { redactMessage, redactUrlQuery } from '@/utils/redaction'
+import type { RequestFailureReporter } from '@/utils/request-failures'
+import { truncateText } from '@/utils/text'
+import { MAX_PATH_CHARS } from './log-events'
+import { addDroppedLogCount, isAppLogEnabled } from './log-queue'
+import { enqueueAppLog } from './record-log'
+
+const WINDOW_MS = 60_000
+const EVENTS_PER_CALL = 10
+const EVENTS_IN_ALL = 60
+const OVERFLOW_STORE_MS = 5000
+const UNAUTHORISED = 401
+
+/** The failures recorded in the last minute. */
+let recorded: readonly { at: number; call: string }[] = []
+/** Failures refused since their number was last stored. */
+let overflow = 0
+let overflowStoredAt = 0
+
+export function clearNetworkLog(): void {
+  recorded = []
+  overflow = 0
+  overflowStoredAt = 0
+}
+
+/** Whether one more failure of this call may be recorded now; those that may not are counted as dropped. */
+function takeNetworkSlot(call: string): boolean {
+  if (!isAppLogEnabled()) return false
+  const now = Date.now()
+  recorded = recorded.filter(({ at }) => now - at <= WINDOW_MS)
+  const same = recorded.filter((failure) => failure.call === call).length
+  if (same < EVENTS_PER_CALL && recorded.length < EVENTS_IN_ALL) {
+    recorded = [...recorded, { at: now, call }]
+    return true
+  }
+  overflow++
+  if (now - overflowStoredAt >= OVERFLOW_STORE_MS) {
+    addDroppedLogCount(overflow)
+    overflow = 0
+    overflowStoredAt = now
+  }
+  return false
+}
+
+/** Records a failed backend call. */
+export const logNetworkFailure: RequestFailureReporter = (
+  method,
+  calledUrl,
+  status,
+  startedAt,
+  code,
+  message,
+  headers,
+) => {
+  if (status === UNAUTHORISED || code === UNAUTHORISED) return
+  const url = truncateText(redactMessage(redactUrlQuery(calledUrl)), MAX_PATH_CHARS)
+  if (!takeNetworkSlot(`${method} ${url} ${code}`)) return
+  const outcome = status > 0 ? `HTTP ${status}` : 'network'
+  enqueueAppLog(
+    'network',
+    status === 0 || status >= 500 ? 'error' : 'warn',
+    `${method} ${url} -> ${outcome} (code ${code}) ${message}`,
+    '',
+    0,
+    headers?.['x-request-id'] ?? '',
+    { method, url, status, durationMs: Date.now() - startedAt, errorCode: String(code) },
+  )
+}

@@ -1,0 +1,83 @@
+import { takeNativeDumpEvent } from '@/utils/crash-capture/native-dump'
+import { clearCrashState } from '@/utils/crash-capture/crash-state'
+import { reportCrashFiles } from '@/utils/crash-capture/crash-files'
+import { crashInstall } from '@/utils/native-crash'
+import { setRequestFailureReporter } from '@/utils/request-failures'
+import { sleep } from '@/utils/sleep'
+import {
+  appendToAppLogQueue,
+  clearDroppedLogCount,
+  isAppLogEnabled,
+  readDroppedLogCount,
+  storeAppLogEnabled,
+} from './app-log/log-queue'
+import { logNetworkFailure } from './app-log/network-log'
+import { enqueueAppLog, logAppError } from './app-log/record-log'
+import { APP_LOG_MODULE_START_MS, drainAppLogQueue, flushAppLog } from './app-log/send-log'
+
+export { pushBreadcrumb, recordBreadcrumb } from './app-log/breadcrumbs'
+export { getDeviceId } from './app-log/log-device'
+export type { LogContextEntry } from './app-log/log-events'
+export { enqueueAppLog, flushAppLog, logAppError }
+
+const SLOW_LAUNCH_MS = 3000
+const BOOTSTRAP_DELAY_MS = 3000
+const FLUSH_INTERVAL_MS = 30_000
+
+let isStarted = false
+let isBootstrapped = false
+let launchDurationMs = 0
+
+/** Records what the last run and this launch have left to tell. */
+function reportLeftovers(): void {
+  if (launchDurationMs > SLOW_LAUNCH_MS) {
+    enqueueAppLog('performance', 'warn', `app_launch ${launchDurationMs}ms`, '', 0, '')
+  }
+  // Before the crash files, which tell of the same crash with less detail.
+  const dump = takeNativeDumpEvent()
+  if (dump) appendToAppLogQueue(dump)
+  reportCrashFiles()
+  const dropped = readDroppedLogCount()
+  if (dropped > 0) {
+    clearDroppedLogCount()
+    logAppError('app_log_dropped', [{ key: 'count', value: String(dropped) }])
+  }
+}
+
+/** Begins to catch crashes and to send, once a run; the work waits until the first pictures are there. */
+async function bootstrapAppLog(): Promise<void> {
+  if (isBootstrapped) return
+  isBootstrapped = true
+  try {
+    crashInstall()
+  } catch {
+    console.error('[app-log] crashInstall failed')
+  }
+  setInterval(() => flushAppLog(false), FLUSH_INTERVAL_MS)
+  await sleep(BOOTSTRAP_DELAY_MS)
+  try {
+    reportLeftovers()
+  } catch (error) {
+    console.error(`[app-log] bootstrap failed: ${error}`)
+  }
+  await drainAppLogQueue(true).catch(() => console.error('[app-log] bootstrap flush failed'))
+}
+
+/** Starts the app log, once a run and after the privacy consent is known. */
+export function startAppLog(): void {
+  if (isStarted) return
+  isStarted = true
+  launchDurationMs = Date.now() - APP_LOG_MODULE_START_MS
+  setRequestFailureReporter(logNetworkFailure)
+  if (isAppLogEnabled()) void bootstrapAppLog()
+  else clearCrashState()
+}
+
+/** Switches the log on or off, as the user's consent says. Off, nothing is recorded, kept or sent. */
+export function setAppLogEnabled(on: boolean): void {
+  storeAppLogEnabled(on)
+  if (!isStarted) return
+  if (!on) return clearCrashState()
+  void bootstrapAppLog()
+  flushAppLog(true)
+}

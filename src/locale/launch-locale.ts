@@ -1,0 +1,18 @@
+import { appInfo } from '@/platform/device/app-info'
+import { deviceInfo } from '@/platform/device/device-info'
+import { readText } from '@/platform/storage'
+import { LOCALE_ZH, normalizeLocale, setLocale, STORAGE_KEY_LOCALE } from './locale'
+
+const RETRY_MS = 1000
+
+/**
+ * Picks the language at launch: the user's choice, else that of the app, else that of the system. Settles when its
+ * texts are there, since no screen can be drawn without them.
+ */
+export async function pickLaunchLocale(): Promise<void> {
+  const tags = [readText(STORAGE_KEY_LOCALE), appInfo().language, deviceInfo().language]
+  const picked = tags.map(normalizeLocale).find(Boolean) || LOCALE_ZH
+  while (!(await setLocale(picked))) {
+    await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
+  }
+}

@@ -1,8 +1,8 @@
-/**
- * The address with the record's fields added to its query, URL-encoded. A list repeats its key, a value that is none
- * is left out.
- */
-export function withQuery(url: string, query: object = {}): string {
+/** A record whose fields make a query: a list repeats its key, a value that is none is left out. */
+export type Query = object
+
+/** The address with the fields added to its query, URL-encoded. */
+export function withQuery(url: string, query: Query = {}): string {
   const pairs = Object.entries(query).flatMap(([key, value]: [string, unknown]) =>
     [value]
       .flat()

@@ -1,11 +1,10 @@
 import type { HttpAnswer, NetworkFailure } from './answer'
-import { withQuery } from './query'
+import { withQuery, type Query } from './query'
 
 export interface HttpRequest {
   url: string
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
-  /** Fields of the address's query: a list repeats its key, a value that is none is left out. */
-  query?: object
+  query?: Query
   /** Sent as JSON, with a DELETE too. */
   json?: unknown
   headers?: Record<string, string>

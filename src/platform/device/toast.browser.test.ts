@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { clearScreen, show } from '../elements/testing'
+import { showToast } from './toast'
+
+test('a toast outlives its page, a later one takes its place, and it lets taps through', async () => {
+  show(() => null)
+  showToast('First', { position: 'bottom' })
+  clearScreen()
+  const toast = page.getByRole('status')
+  await expect.element(toast).toHaveTextContent('First')
+
+  showToast('Second', { position: 'top', duration: 300 })
+  await expect.element(toast).toHaveTextContent(/^Second$/)
+  const { left, top } = page.getByText('Second').element().getBoundingClientRect()
+  expect(toast.element().contains(document.elementFromPoint(left + 5, top + 5))).toBe(false)
+  await expect.element(toast).toHaveTextContent(/^$/)
+})

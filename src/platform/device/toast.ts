@@ -1,0 +1,29 @@
+import { h, render } from 'vue'
+import SystemToast from './system-toast.vue'
+
+export interface ToastOptions {
+  position?: 'top' | 'center' | 'bottom'
+  /** Milliseconds; when absent, as long as the text takes to read. */
+  duration?: number
+}
+
+const SHORTEST_MS = 2000
+const READING_MS_PER_UNIT = 50
+
+let host: HTMLElement | undefined
+let timer: ReturnType<typeof setTimeout> | undefined
+
+/** Shows a short message over everything. It outlives the page that shows it; a later one takes its place. */
+export function showToast(
+  text: string,
+  {
+    position = 'center',
+    duration = Math.max(SHORTEST_MS, text.length * READING_MS_PER_UNIT),
+  }: ToastOptions = {},
+): void {
+  const draw = (shown: string) => render(h(SystemToast, { text: shown, position }), host!)
+  host ??= document.body.appendChild(document.createElement('div'))
+  clearTimeout(timer)
+  draw(text)
+  timer = setTimeout(() => draw(''), duration)
+}

@@ -1,28 +1,81 @@
-import type { AddressInfo } from 'node:net'
+import { randomUUID } from 'node:crypto'
+import { rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import fastifyStatic from '@fastify/static'
 import websocket from '@fastify/websocket'
-import Fastify from 'fastify'
+import Fastify, { type FastifyInstance } from 'fastify'
+import { whoAsks } from './accounts/sessions'
+import type { Backend } from './core/backend'
+import { systemClock, type Clock } from './core/clock'
+import { newRequestId, serveApi } from './core/http'
+import { laterSchema, startLater } from './core/later'
+import { serveEvents } from './core/realtime'
+import { createSockets } from './core/sockets'
+import { openState } from './core/state'
+import { domains } from './domains'
+import { DEFAULT_SETTINGS, type Settings } from './settings'
 
-/** Addresses that the backend answers; every other one belongs to the app. */
-export function isBackendPath(url: string): boolean {
-  return /^\/api(\/|\?|$)/.test(url)
-}
-
-export interface BackendOptions {
+export interface BackendOptions extends Partial<Settings> {
+  /** A standing clock gives a test the say over when things happen. */
+  clock?: Clock
   /** Folder of the built app, served beside the API. */
   appFolder?: string
 }
 
-export async function createBackend({ appFolder }: BackendOptions = {}) {
-  const server = Fastify({ forceCloseConnections: true })
-  await server.register(websocket)
-  if (appFolder) await server.register(fastifyStatic, { root: appFolder })
-  return server
+export interface RunningBackend {
+  server: FastifyInstance
+  backend: Backend
 }
 
-export async function startBackend({ port, ...options }: BackendOptions & { port: number }) {
-  const server = await createBackend(options)
-  await server.listen({ port, host: 'localhost' })
-  console.log(`Velmor runs at http://localhost:${(server.server.address() as AddressInfo).port}`)
-  return server
+/** Opens the state and puts the domains' parts together. */
+function openBackend(settings: Settings, clock: Clock): Backend {
+  const { stateFolder } = settings
+  const schema = [laterSchema, ...domains.map((domain) => domain.schema ?? '')].join('\n')
+  const { db, secret, fillWhenNew } = openState(schema, stateFolder)
+  const routes = domains.flatMap((domain) => domain.routes ?? [])
+  const events = domains.flatMap((domain) => domain.events ?? [])
+  const backend: Backend = {
+    settings,
+    db,
+    clock,
+    secret,
+    filesFolder: stateFolder
+      ? join(stateFolder, 'files')
+      : join(tmpdir(), `velmor-${randomUUID()}`),
+    domains,
+    routes: new Map(routes.map((route) => [`${route.method} ${route.path}`, route])),
+    events: new Map(events.map((event) => [event.name, event])),
+    wakeLater: () => {},
+    userSockets: createSockets(),
+    pushSockets: createSockets(),
+  }
+  fillWhenNew(() => domains.forEach((domain) => domain.sample?.(backend)))
+  return backend
+}
+
+export async function createBackend({
+  appFolder,
+  clock = systemClock,
+  ...options
+}: BackendOptions = {}): Promise<RunningBackend> {
+  const settings = { ...DEFAULT_SETTINGS, ...options }
+  const backend = openBackend(settings, clock)
+  const server = Fastify({ forceCloseConnections: true, genReqId: newRequestId })
+  await server.register(websocket)
+  await serveApi(server, backend, whoAsks)
+  serveEvents(server, backend, whoAsks)
+  for (const { pages } of domains)
+    if (pages) await server.register(async (scope) => pages(scope, backend))
+  if (appFolder) await server.register(fastifyStatic, { root: appFolder, preCompressed: true })
+
+  const later = startLater(backend)
+  backend.wakeLater = later.wake
+  later.wake()
+  server.addHook('onClose', () => {
+    later.stop()
+    backend.db.close()
+    if (!settings.stateFolder) rmSync(backend.filesFolder, { recursive: true, force: true })
+  })
+  return { server, backend }
 }

@@ -1,52 +1,59 @@
 import type { Server } from 'node:http'
 import type { Plugin, ViteDevServer } from 'vite'
-import { isBackendPath } from '../backend/backend-paths.ts'
+import { isBackendPath } from '../backend/addresses.ts'
 import type * as BackendModule from '../backend/server.ts'
-
-type Backend = Awaited<ReturnType<typeof BackendModule.createBackend>>
+import type * as SettingsModule from '../backend/settings.ts'
 
 /** Answers the backend's addresses from the development server itself, and starts the backend anew when its code changes. */
 export function localBackend(): Plugin {
-  let running: Promise<Backend> | undefined
+  let running: Promise<BackendModule.RunningBackend> | undefined
 
-  async function start(server: ViteDevServer) {
-    const { createBackend } = (await server.ssrLoadModule(
+  async function start(vite: ViteDevServer): Promise<BackendModule.RunningBackend> {
+    const { createBackend } = (await vite.ssrLoadModule(
       '/backend/server.ts',
     )) as typeof BackendModule
-    const backend = await createBackend()
-    await backend.ready()
+    const { readSettings } = (await vite.ssrLoadModule(
+      '/backend/settings.ts',
+    )) as typeof SettingsModule
+    const settings = readSettings()
+    // Tests begin with a state of their own and leave a developer's alone.
+    if (process.env.VITEST) settings.stateFolder = undefined
+    const backend = await createBackend(settings)
+    await backend.server.ready()
     return backend
   }
 
   async function stop() {
     const previous = running
     running = undefined
-    await previous?.then((backend) => backend.close()).catch(() => {})
+    await previous?.then(({ server }) => server.close()).catch(() => {})
   }
 
   return {
     name: 'velmor:local-backend',
     apply: 'serve',
-    configureServer(server) {
-      const current = () => (running ??= start(server))
+    configureServer(vite) {
+      const current = () => (running ??= start(vite))
 
-      server.middlewares.use(async (request, response, next) => {
+      vite.middlewares.use(async (request, response, next) => {
         if (!isBackendPath(request.url ?? '/')) return next()
         try {
-          ;(await current()).routing(request, response)
+          const { server } = await current()
+          server.routing(request, response)
         } catch (error) {
           running = undefined
           next(error)
         }
       })
-      ;(server.httpServer as Server | null)?.on('upgrade', async (request, socket, head) => {
+      ;(vite.httpServer as Server | null)?.on('upgrade', async (request, socket, head) => {
         if (!isBackendPath(request.url ?? '/')) return
-        ;(await current()).server.emit('upgrade', request, socket, head)
+        const { server } = await current()
+        server.server.emit('upgrade', request, socket, head)
       })
-      server.watcher.on('change', (file) => {
-        if (file.startsWith(`${server.config.root}/backend/`)) void stop()
+      vite.watcher.on('all', (_event, file) => {
+        if (file.startsWith(`${vite.config.root}/backend/`)) void stop()
       })
-      server.httpServer?.on('close', () => void stop())
+      vite.httpServer?.on('close', () => void stop())
     },
   }
 }

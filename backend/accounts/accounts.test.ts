@@ -1,0 +1,136 @@
+import { expect, test } from 'vitest'
+import { CAPTCHA, startWorld, type World } from '../testing/world'
+
+const EMAIL = 'nina@example.com'
+const PASSWORD = 'secret 1'
+
+const freshCaptcha = async ({ guest }: World) => {
+  const { captchaId } = await guest('GET /common/auth/captcha')
+  return { ...CAPTCHA, captchaId }
+}
+
+async function register(world: World) {
+  const { guest, lastCode } = world
+  const scene = 'register'
+  await guest('POST /common/auth/send-email-code', {
+    email: EMAIL,
+    scene,
+    ...(await freshCaptcha(world)),
+  })
+  return guest('POST /common/auth/register', {
+    email: EMAIL,
+    password: PASSWORD,
+    nickname: 'Nina',
+    emailCode: lastCode(EMAIL),
+    ...(await freshCaptcha(world)),
+  })
+}
+
+const emailLogin = async (world: World, password: string) =>
+  world.guest('POST /common/auth/email-login', {
+    email: EMAIL,
+    password,
+    ...(await freshCaptcha(world)),
+  })
+
+test('a buyer signs up with a mailed code, and in with the password', async () => {
+  const world = await startWorld()
+  const { token } = await register(world)
+  const profile = await world.withToken(token)('GET /common/auth/me')
+  expect(profile).toMatchObject({ userType: 'foreign_buyer', email: EMAIL, nickname: 'Nina' })
+  expect(profile.dealer ?? null).toBeNull()
+
+  await expect(emailLogin(world, 'wrong')).rejects.toMatchObject({
+    message: 'Wrong email or password',
+  })
+  const signedIn = await emailLogin(world, PASSWORD)
+  expect(signedIn.userId).toBe(profile.userId)
+  await expect(register(world)).rejects.toMatchObject({ code: 409 })
+})
+
+test('an unknown phone number becomes a dealer whom nobody has certified', async () => {
+  const world = await startWorld()
+  const phone = '13912345678'
+  const captcha = await freshCaptcha(world)
+  await world.guest('POST /common/auth/send-sms-code', { phone, ...captcha })
+  const wrong = { phone, code: '000000' }
+  await expect(world.guest('POST /common/auth/phone-login', wrong)).rejects.toMatchObject({
+    code: 409,
+  })
+  const code = world.lastCode(phone)
+  const { token } = await world.guest('POST /common/auth/phone-login', { phone, code })
+  const profile = await world.withToken(token)('GET /common/auth/me')
+  expect(profile.userType).toBe('dealer')
+  expect(profile.dealer).toBeUndefined()
+
+  // The form keeps the captcha for the next code, which a minute must part from the last.
+  const again = () => world.guest('POST /common/auth/send-sms-code', { phone, ...captcha })
+  await expect(again()).rejects.toMatchObject({ code: 409 })
+  world.pass(60)
+  await again()
+})
+
+test('a wrong captcha is refused and used up', async () => {
+  const world = await startWorld()
+  const { captchaId } = await world.guest('GET /common/auth/captcha')
+  const send = (captchaCode: string) =>
+    world.guest('POST /common/auth/send-email-code', {
+      email: EMAIL,
+      scene: 'register',
+      captchaId,
+      captchaCode,
+    })
+  await expect(send('XXXX')).rejects.toMatchObject({ code: 409 })
+  await expect(send(CAPTCHA.captchaCode)).rejects.toMatchObject({ code: 409 })
+})
+
+test('a code holds for five tries', async () => {
+  const world = await startWorld()
+  await world.guest('POST /common/auth/forgot-password', { email: 'alexey@example.com' })
+  const reset = (code: string) =>
+    world.guest('POST /common/auth/reset-password', {
+      email: 'alexey@example.com',
+      code,
+      password: 'new secret',
+    })
+  const code = world.lastCode('alexey@example.com')
+  const wrong = code === '111111' ? '222222' : '111111'
+  for (let count = 0; count < 5; count++) await expect(reset(wrong)).rejects.toBeTruthy()
+  await expect(reset(code)).rejects.toMatchObject({ code: 409 })
+})
+
+test('a password reset ends every session and says why', async () => {
+  const world = await startWorld()
+  const { token } = await register(world)
+  await world.guest('POST /common/auth/forgot-password', { email: EMAIL })
+  await world.guest('POST /common/auth/reset-password', {
+    email: EMAIL,
+    code: world.lastCode(EMAIL),
+    password: 'another one',
+  })
+  const client = world.withToken(token)
+  const ended = { code: 401, reason: 'password' }
+  await expect(client('GET /common/auth/me')).rejects.toMatchObject(ended)
+  // What a guest may read stays open.
+  await client('GET /common/auth/captcha')
+  await emailLogin(world, 'another one')
+})
+
+test('tokens are renewed; a refresh token in other hands ends the sign-in', async () => {
+  const world = await startWorld()
+  const first = await register(world)
+  const refresh = ({ refreshToken }: { refreshToken: string }) =>
+    world.guest('POST /common/auth/refresh', { refreshToken })
+
+  world.pass(first.accessExpiresAt - world.backend.clock.now() / 1000)
+  const expired = world.withToken(first.token)('GET /common/auth/captcha')
+  await expect(expired).rejects.toMatchObject({ code: 401 })
+
+  const second = await refresh(first)
+  // The reply may have been lost, so the old one still works for a moment.
+  await refresh(first)
+  await world.withToken(second.token)('GET /common/auth/me')
+  world.pass(120)
+  await expect(refresh(first)).rejects.toMatchObject({ code: 401, reason: 'security' })
+  await expect(refresh(second)).rejects.toMatchObject({ code: 401, reason: 'security' })
+})

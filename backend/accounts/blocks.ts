@@ -1,0 +1,54 @@
+import type { BlacklistEntry } from '../../src/api/blacklist'
+import type { ListResult, PageQuery } from '../../src/api/paging'
+import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
+import { notFound } from '../core/failures'
+import { selectPage } from '../core/paging'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { findUser } from './users'
+
+export const blocksSchema = `
+  create table blocks (userId integer, targetUserId integer, createdAt text, primary key (userId, targetUserId));
+`
+
+/** Whether `userId` has blocked the other one, who then cannot write to them. */
+export const hasBlocked = ({ db }: Backend, userId: number, targetUserId: number): boolean =>
+  db.one('select 1 from blocks where userId = :userId and targetUserId = :targetUserId', {
+    userId,
+    targetUserId,
+  }) !== undefined
+
+export function blockedUsers(call: Call<User>, query: PageQuery): ListResult<BlacklistEntry> {
+  const { total, list } = selectPage<Omit<BlacklistEntry, 'conversationId'>>(
+    call,
+    `select users.id as userId, users.nickname, users.avatar, blocks.createdAt
+     from blocks join users on users.id = blocks.targetUserId
+     where blocks.userId = :userId order by blocks.createdAt desc, users.id`,
+    { userId: call.user.id },
+    query,
+  )
+  const conversationWith = (userId: number) =>
+    call.domains
+      .map((domain) => domain.conversationOf?.(call, call.user.id, userId))
+      .find(Boolean) ?? 0
+  return {
+    total,
+    list: list.map((entry) => ({ ...entry, conversationId: conversationWith(entry.userId) })),
+  }
+}
+
+export function blockUser(call: Call<User>, targetUserId: number): void {
+  if (!findUser(call, targetUserId) || targetUserId === call.user.id) throw notFound()
+  call.db.run('insert or ignore into blocks values (:userId, :targetUserId, :now)', {
+    userId: call.user.id,
+    targetUserId,
+    now: timeFromNow(call),
+  })
+}
+
+export const unblockUser = ({ db, user }: Call<User>, targetUserId: number): void =>
+  void db.run('delete from blocks where userId = :userId and targetUserId = :targetUserId', {
+    userId: user.id,
+    targetUserId,
+  })

@@ -1,0 +1,94 @@
+import { randomInt } from 'node:crypto'
+import type { Backend } from '../core/backend'
+import { MINUTE } from '../core/clock'
+import { refusal } from '../core/failures'
+import type { Call } from '../core/route'
+import { fill, texts, type Texts } from '../core/texts'
+import { sendOut } from '../outbox/messages'
+
+/** What a code confirms. */
+export type CodeScene = 'register' | 'cancel' | 'password' | 'phone'
+
+export const codesSchema = `
+  create table codes (
+    target text collate nocase, scene text, code text, sentAt integer, tries integer default 0,
+    primary key (target, scene)
+  ) without rowid;
+`
+
+const VALID_MINUTES = 10
+const MOST_TRIES = 5
+
+const SUBJECTS: Record<CodeScene, Texts> = {
+  register: texts('注册验证码', 'Your sign-up code', 'Код для регистрации'),
+  cancel: texts('注销账号验证码', 'Your code to delete the account', 'Код для удаления аккаунта'),
+  password: texts('重置密码验证码', 'Your code to reset the password', 'Код для сброса пароля'),
+  phone: texts('登录验证码', 'Your sign-in code', 'Код для входа'),
+}
+
+const BODY = texts(
+  '验证码 {0}，{1} 分钟内有效，请勿告诉他人。',
+  'Your code is {0}. It holds for {1} minutes. Do not share it with anyone.',
+  'Ваш код: {0}. Действует {1} минут. Никому его не сообщайте.',
+)
+
+interface CodeRow {
+  code: string
+  sentAt: number
+  tries: number
+}
+
+const codeFor = ({ db }: Backend, target: string, scene: CodeScene) =>
+  db.one<CodeRow>('select * from codes where target = :target and scene = :scene', {
+    target,
+    scene,
+  })
+
+/** Makes a code and sends it, at most one a minute; `send` tells whether anybody lives there. */
+export function sendCode(call: Call, target: string, scene: CodeScene, send = true): void {
+  const { clock, db, lang } = call
+  const now = clock.now()
+  const last = codeFor(call, target, scene)
+  if (last && now - last.sentAt < MINUTE * 1000)
+    throw refusal(
+      '发送太频繁，请稍后再试',
+      'A code was sent less than a minute ago. Please wait a little',
+      'Код отправлен меньше минуты назад. Подождите немного',
+    )
+  const code = String(randomInt(1_000_000)).padStart(6, '0')
+  db.run('replace into codes (target, scene, code, sentAt) values (:target, :scene, :code, :now)', {
+    target,
+    scene,
+    code,
+    now,
+  })
+  if (!send) return
+  const channel = target.includes('@') ? 'email' : 'sms'
+  const body = fill(BODY, code, VALID_MINUTES)[lang]
+  sendOut(call, { channel, target, subject: SUBJECTS[scene][lang], body })
+}
+
+/** Uses up a code, or refuses a wrong one. */
+export function takeCode(backend: Backend, target: string, scene: CodeScene, code: string): void {
+  const { clock, db } = backend
+  const sent = codeFor(backend, target, scene)
+  const holds =
+    sent?.code &&
+    sent.tries < MOST_TRIES &&
+    clock.now() - sent.sentAt < VALID_MINUTES * MINUTE * 1000
+  if (!holds || sent.code !== code) {
+    db.afterwards(() =>
+      db.run('update codes set tries = tries + 1 where target = :target and scene = :scene', {
+        target,
+        scene,
+      }),
+    )
+    throw refusal(
+      '验证码错误或已过期',
+      'The code is wrong or has expired',
+      'Код неверный или срок его действия истёк',
+    )
+  }
+  // The row stays, so that a code can be asked for but once a minute.
+  db.run("update codes set code = '' where target = :target and scene = :scene", { target, scene })
+}

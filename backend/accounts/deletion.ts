@@ -1,0 +1,77 @@
+import type {
+  AccountCancelCheck,
+  AccountCancelRequest,
+  AccountCancelResult,
+} from '../../src/api/account'
+import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
+import { refusal } from '../core/failures'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { takeCode } from './codes'
+import { endSessions } from './sessions'
+import { dealerMembers, USER_DELETED } from './users'
+
+const maskEmail = (email: string) => email.replace(/^(.).*(?=@)/, '$1***')
+const maskPhone = (phone: string) => phone.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
+
+/** The staff whose accounts end with that of their dealer. */
+const staffOf = (call: Call<User>): number[] =>
+  call.user.type === 'dealer' && call.user.dealerId
+    ? dealerMembers(call, call.user.dealerId)
+        .map(({ id }) => id)
+        .filter((id) => id !== call.user.id)
+    : []
+
+const openOrdersOf = (call: Call, userIds: number[]) =>
+  userIds.length ? call.domains.flatMap((domain) => domain.openOrders?.(call, userIds) ?? []) : []
+
+export function checkDeletion(call: Call<User>): AccountCancelCheck {
+  const { user } = call
+  const blockers = openOrdersOf(call, [user.id])
+  const subAccountBlockers = openOrdersOf(call, staffOf(call))
+  const bySms = !user.email
+  return {
+    canCancel: blockers.length + subAccountBlockers.length === 0,
+    alreadyCancelled: false,
+    accountType: user.type,
+    verifyChannel: bySms ? 'sms' : 'email',
+    maskedContact: bySms ? maskPhone(user.phone) : maskEmail(user.email),
+    blockers,
+    subAccountBlockers,
+  }
+}
+
+/** Empties an account: what it traded stays under its id, and its address and number are free again. */
+function deleteUser(backend: Backend, id: number): void {
+  backend.db.update('users', id, {
+    status: USER_DELETED,
+    deletedAt: timeFromNow(backend),
+    email: '',
+    phone: '',
+    password: '',
+    nickname: '',
+    avatar: '',
+    position: '',
+  })
+  backend.domains.forEach((domain) => domain.forgetUser?.(backend, id))
+  endSessions(backend, id, 'cancel')
+}
+
+export function deleteAccount(
+  call: Call<User>,
+  { smsCode, emailCode }: AccountCancelRequest,
+): AccountCancelResult {
+  const { user } = call
+  const { canCancel, verifyChannel } = checkDeletion(call)
+  if (!canCancel)
+    throw refusal(
+      '还有未完成的订单，请先处理',
+      'You still have unfinished orders. Please finish them first',
+      'Есть незавершённые заказы. Сначала завершите их',
+    )
+  if (verifyChannel === 'sms') takeCode(call, user.phone, 'phone', smsCode)
+  else takeCode(call, user.email, 'cancel', emailCode)
+  for (const id of [user.id, ...staffOf(call)]) deleteUser(call, id)
+  return { cancelled: true, alreadyCancelled: false, cancelledAt: timeFromNow(call) }
+}

@@ -1,0 +1,51 @@
+import type { ProfileUpdateRequest, UserStats } from '../../src/api/account'
+import type { AuthDealerSummary, AuthProfile } from '../../src/api/auth'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { fileKey } from '../files/keys'
+import { countFavorites } from '../used-cars/favorites'
+import { countComments } from '../used-cars/comments'
+
+export function profileOf({ db, lang, user }: Call<User>): AuthProfile {
+  const { status, position } = db.one<{ status: number; position: string }>(
+    'select status, position from users where id = :id',
+    { id: user.id },
+  )!
+  const dealer = db.one<AuthDealerSummary>(
+    `select id, enterpriseName ->> :lang as enterpriseName, auditStatus, logo, avatar
+     from dealers where id = :dealerId`,
+    { dealerId: user.dealerId, lang },
+  )
+  const { id: userId, type: userType, email, phone, nickname, avatar, permissions } = user
+  return {
+    userId,
+    userType,
+    email,
+    phone,
+    nickname,
+    avatar,
+    status,
+    permissions,
+    position,
+    dealer,
+  }
+}
+
+/** An empty text leaves its value as it is. */
+export function updateProfile({ db, user }: Call<User>, profile: ProfileUpdateRequest): void {
+  const changes = { ...profile, avatar: fileKey(profile.avatar) }
+  db.update(
+    'users',
+    user.id,
+    Object.fromEntries(Object.entries(changes).filter(([, text]) => text)),
+  )
+}
+
+export const userStats = (call: Call<User>): UserStats => ({
+  favoriteCount: countFavorites(call, call.user.id),
+  commentCount: countComments(call, call.user.id),
+  unreadMessageCount: call.domains.reduce(
+    (count, domain) => count + (domain.unreadMessages?.(call, call.user.id) ?? 0),
+    0,
+  ),
+})

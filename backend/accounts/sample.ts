@@ -1,0 +1,30 @@
+import type { Backend } from '../core/backend'
+import { avatarKey } from '../pictures'
+import { hashSamplePassword } from './passwords'
+import { createUser } from './users'
+
+const PASSWORD = 'velmor2026'
+
+const BUYERS = [
+  { email: 'alexey@example.com', nickname: 'Alexey Sokolov', lang: 'ru' },
+  { email: 'marina@example.com', nickname: 'Марина Ким', lang: 'ru' },
+  { email: 'timur@example.com', nickname: 'Timur Akhmetov', lang: 'en' },
+  { email: 'omar@example.com', nickname: 'Omar Haddad', lang: 'en' },
+  { email: 'liwei@example.com', nickname: '李伟', lang: 'zh' },
+] as const
+
+/** What a tester needs to sign in; codes are in the outbox. */
+export const sampleAccounts = [
+  { who: 'Buyer', account: BUYERS[0].email, password: PASSWORD },
+  { who: 'Another buyer', account: BUYERS[2].email, password: PASSWORD },
+]
+
+export function sampleBuyers(backend: Backend): void {
+  for (const buyer of BUYERS)
+    createUser(backend, {
+      ...buyer,
+      type: 'foreign_buyer',
+      password: hashSamplePassword(PASSWORD),
+      avatar: avatarKey(buyer.nickname),
+    })
+}

@@ -1,0 +1,140 @@
+import type { AuthTokens } from '../../src/api/auth'
+import type { Backend } from '../core/backend'
+import { MINUTE } from '../core/clock'
+import { notSignedIn, type EndReason } from '../core/failures'
+import type { WhoAsks } from '../core/http'
+import { fingerprint, randomKey } from '../core/secrets'
+import { findUser } from './users'
+
+export const sessionsSchema = `
+  create table sessions (
+    id integer primary key,
+    userId integer references users,
+    -- The sign-in from which refreshes have led to this pair of tokens.
+    signIn text,
+    access text unique,
+    refresh text unique,
+    accessExpiresAt integer,
+    refreshExpiresAt integer,
+    used integer default 0,
+    replacedAt integer default 0,
+    endReason text,
+    ended integer default 0
+  );
+  create index sessions_user on sessions (userId);
+  create index sessions_signIn on sessions (signIn);
+`
+
+interface Session {
+  id: number
+  userId: number
+  signIn: string
+  accessExpiresAt: number
+  refreshExpiresAt: number
+  used: number
+  replacedAt: number
+  endReason: EndReason | null
+  ended: number
+}
+
+/** Two tabs, or a client whose reply was lost, may send the same refresh token once more. */
+const SECOND_USE_SECONDS = MINUTE
+
+const seconds = ({ clock }: Backend) => Math.floor(clock.now() / 1000)
+
+/** Signs a user in, or goes on with a sign-in. */
+export function createTokens(backend: Backend, userId: number, signIn = randomKey()): AuthTokens {
+  const { db, settings } = backend
+  const now = seconds(backend)
+  const [token, refreshToken] = [randomKey(), randomKey()]
+  const accessExpiresAt = now + settings.accessSeconds
+  const refreshExpiresAt = now + settings.refreshSeconds
+  db.insert('sessions', {
+    userId,
+    signIn,
+    access: fingerprint(token),
+    refresh: fingerprint(refreshToken),
+    accessExpiresAt,
+    refreshExpiresAt,
+  })
+  const userType = findUser(backend, userId)!.type
+  return { token, refreshToken, userId, userType, accessExpiresAt, refreshExpiresAt }
+}
+
+const sessionBy = ({ db }: Backend, kind: 'access' | 'refresh', token: string) =>
+  db.one<Session>(
+    kind === 'access'
+      ? 'select * from sessions where access = :token'
+      : 'select * from sessions where refresh = :token',
+    { token: fingerprint(token) },
+  )
+
+/**
+ * Who holds an access token. One that has run out is refused, so that its holder gets a new one; whose session is
+ * over is a guest from then on, and learns why where a guest is refused.
+ */
+export const whoAsks: WhoAsks = (backend, token, lang) => {
+  const session = sessionBy(backend, 'access', token)
+  if (!session) return {}
+  if (session.ended) return { endReason: session.endReason ?? undefined }
+  const now = seconds(backend)
+  if (session.accessExpiresAt <= now) {
+    if (session.refreshExpiresAt <= now) return {}
+    throw notSignedIn()
+  }
+  if (!session.used) backend.db.update('sessions', session.id, { used: 1 })
+  const user = findUser(backend, session.userId)
+  if (user && lang && user.lang !== lang) backend.db.update('users', user.id, { lang })
+  return { user }
+}
+
+/** Ends all sessions of a user, who is told the reason at the next call. */
+export function endSessions(backend: Backend, userId: number, endReason: EndReason): void {
+  const { db, userSockets } = backend
+  db.run(
+    'update sessions set ended = 1, endReason = :endReason where userId = :userId and not ended',
+    {
+      userId,
+      endReason,
+    },
+  )
+  db.whenStored(() => userSockets.close(userId))
+}
+
+/** Gives a new pair for a refresh token. */
+export function refreshTokens(backend: Backend, refreshToken: string): AuthTokens {
+  const { db } = backend
+  const session = sessionBy(backend, 'refresh', refreshToken)
+  const now = seconds(backend)
+  if (!session || session.refreshExpiresAt <= now) throw notSignedIn()
+  if (session.ended) throw notSignedIn(session.endReason ?? undefined)
+  if (session.replacedAt && session.replacedAt + SECOND_USE_SECONDS < now) {
+    const successor = db.one(
+      'select 1 from sessions where signIn = :signIn and id > :id and used',
+      { ...session },
+    )
+    // Its successor is in use, so this one is in other hands: the whole sign-in ends.
+    if (successor) return endStolen(backend, session)
+  }
+  db.update('sessions', session.id, { replacedAt: session.replacedAt || now })
+  return createTokens(backend, session.userId, session.signIn)
+}
+
+function endStolen({ db }: Backend, { signIn }: Session): never {
+  db.afterwards(() =>
+    db.run("update sessions set ended = 1, endReason = 'security' where signIn = :signIn", {
+      signIn,
+    }),
+  )
+  throw notSignedIn('security')
+}
+
+/** Signs out the sign-in to which a refresh token belongs. */
+export function endSignIn(backend: Backend, refreshToken: string): void {
+  const session = sessionBy(backend, 'refresh', refreshToken)
+  if (!session) return
+  const { db, userSockets } = backend
+  db.run('update sessions set ended = 1 where signIn = :signIn', { signIn: session.signIn })
+  // Those of the user's other devices come back at once.
+  db.whenStored(() => userSockets.close(session.userId))
+}

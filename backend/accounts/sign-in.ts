@@ -1,0 +1,133 @@
+import type { AuthTokens, RegisterRequest, ResetPasswordRequest } from '../../src/api/auth'
+import { Failure, refusal } from '../core/failures'
+import { textUpTo, type Reader } from '../core/readers'
+import type { Call } from '../core/route'
+import { texts } from '../core/texts'
+import { takeCode } from './codes'
+import { hashPassword, isPassword } from './passwords'
+import { createTokens, endSessions } from './sessions'
+import { createUser, USER_ACTIVE, USER_FROZEN } from './users'
+
+interface Account {
+  id: number
+  password: string
+  status: number
+}
+
+export const emailAddress: Reader<string> = (value, name) => {
+  const address = textUpTo(254)(value, name).trim()
+  if (!/^[^@\s]+@[^@\s]+$/.test(address))
+    throw refusal(
+      '请输入有效的邮箱地址',
+      'Enter a valid email address',
+      'Введите корректный адрес почты',
+    )
+  return address
+}
+
+export const phoneNumber: Reader<string> = (value, name) => {
+  const number = textUpTo(20)(value, name).trim()
+  if (!/^\d{11}$/.test(number))
+    throw refusal(
+      '请输入 11 位手机号',
+      'Enter an 11-digit phone number',
+      'Введите номер телефона из 11 цифр',
+    )
+  return number
+}
+
+const SHORTEST_PASSWORD = 6
+
+/** What the client reads as "the account is disabled". */
+const DISABLED = 430
+
+const accountByEmail = ({ db }: Call, email: string) =>
+  db.one<Account>('select id, password, status from users where email = :email', { email })
+
+const accountByPhone = ({ db }: Call, phone: string) =>
+  db.one<Account>('select id, password, status from users where phone = :phone', { phone })
+
+export const hasAccount = (call: Call, email: string) => accountByEmail(call, email) !== undefined
+
+function refuseFrozen({ status }: Account): void {
+  if (status === USER_FROZEN)
+    throw new Failure(
+      DISABLED,
+      texts(
+        '账号已被冻结，请联系客服',
+        'Your account has been frozen. Please contact support',
+        'Аккаунт заблокирован. Обратитесь в поддержку',
+      ),
+    )
+}
+
+function checkNewPassword(password: string): void {
+  if (password.length < SHORTEST_PASSWORD)
+    throw refusal(
+      '密码至少 6 位',
+      'Password must be at least 6 characters',
+      'Пароль: не менее 6 символов',
+    )
+}
+
+export async function signInByEmail(
+  call: Call,
+  email: string,
+  password: string,
+): Promise<AuthTokens> {
+  const account = accountByEmail(call, email)
+  if (!account?.password || !(await isPassword(password, account.password)))
+    throw refusal('邮箱或密码错误', 'Wrong email or password', 'Неверный адрес почты или пароль')
+  refuseFrozen(account)
+  return createTokens(call, account.id)
+}
+
+export function refuseTakenEmail(call: Call, email: string): void {
+  if (hasAccount(call, email))
+    throw refusal(
+      '该邮箱已注册，请直接登录',
+      'This email already has an account. Please sign in',
+      'Этот адрес уже зарегистрирован. Войдите в аккаунт',
+    )
+}
+
+export async function register(call: Call, request: RegisterRequest): Promise<AuthTokens> {
+  const { db, lang } = call
+  const { email, nickname } = request
+  checkNewPassword(request.password)
+  refuseTakenEmail(call, email)
+  takeCode(call, email, 'register', request.emailCode)
+  const password = await hashPassword(request.password)
+  return db.transaction(() => {
+    refuseTakenEmail(call, email)
+    const name = nickname || email.split('@')[0]!
+    const id = createUser(call, { type: 'foreign_buyer', email, password, nickname: name, lang })
+    return createTokens(call, id)
+  })
+}
+
+/** A phone number that is not known yet becomes a dealer, whom the platform has still to certify. */
+export function signInByPhone(call: Call, phone: string, code: string): AuthTokens {
+  takeCode(call, phone, 'phone', code)
+  const account = accountByPhone(call, phone)
+  if (account) refuseFrozen(account)
+  const nickname = phone.replace(/^(\d{3})\d{4}/, '$1****')
+  const id = account?.id ?? createUser(call, { type: 'dealer', phone, nickname, lang: call.lang })
+  return createTokens(call, id)
+}
+
+/** Sets a new password and signs the user out everywhere. */
+export async function resetPassword(
+  call: Call,
+  { email, code, password: newPassword }: ResetPasswordRequest,
+): Promise<void> {
+  checkNewPassword(newPassword)
+  takeCode(call, email, 'password', code)
+  const password = await hashPassword(newPassword)
+  const account = accountByEmail(call, email)
+  if (account?.status !== USER_ACTIVE) return
+  call.db.transaction(() => {
+    call.db.update('users', account.id, { password })
+    endSessions(call, account.id, 'password')
+  })
+}

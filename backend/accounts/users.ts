@@ -1,0 +1,96 @@
+import type { PermissionCode } from '../../src/api/auth'
+import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
+import type { Lang } from '../core/texts'
+import type { User, UserType } from '../core/who'
+
+export const USER_ACTIVE = 1
+export const USER_FROZEN = 0
+export const USER_DELETED = -1
+
+export const usersSchema = `
+  create table users (
+    id integer primary key,
+    type text,
+    email text collate nocase default '',
+    phone text default '',
+    password text default '',
+    nickname text default '',
+    avatar text default '',
+    position text default '',
+    status integer default ${USER_ACTIVE},
+    lang text default 'zh',
+    dealerId integer default 0,
+    permissions text default '[]',
+    createdAt text,
+    deletedAt text default ''
+  );
+  create unique index users_email on users (email) where email <> '';
+  create unique index users_phone on users (phone) where phone <> '';
+  create index users_dealer on users (dealerId) where dealerId <> 0;
+`
+
+export const ALL_PERMISSIONS: PermissionCode[] = [
+  'publish',
+  'edit',
+  'shop',
+  'order_manage',
+  'contract_sign',
+  'service_product',
+]
+
+interface UserRow extends Omit<User, 'permissions'> {
+  permissions: string
+  status: number
+}
+
+const selectUser = `
+  select users.id, users.type, users.nickname, users.avatar, users.email, users.phone, users.lang, users.status,
+    users.dealerId, users.permissions, dealers.auditStatus as dealerAudit
+  from users left join dealers on dealers.id = users.dealerId`
+
+const asUser = ({ permissions, ...user }: UserRow): User => ({
+  ...user,
+  permissions: user.type === 'dealer' ? ALL_PERMISSIONS : JSON.parse(permissions),
+})
+
+/** A user whose account exists. */
+export function findUser({ db }: Backend, id: number): User | undefined {
+  const row = db.one<UserRow>(`${selectUser} where users.id = :id and users.status <> :gone`, {
+    id,
+    gone: USER_DELETED,
+  })
+  return row && asUser(row)
+}
+
+/** A user's name and picture, as other people see them. */
+export interface Person {
+  id: number
+  nickname: string
+  avatar: string
+  type: UserType
+}
+
+/** The accounts that work for a dealer, the main one first. */
+export const dealerMembers = ({ db }: Backend, dealerId: number): Person[] =>
+  db.all(
+    `select id, nickname, avatar, type from users
+     where dealerId = :dealerId and status = :active order by type = 'sub_account', id`,
+    { dealerId, active: USER_ACTIVE },
+  )
+
+export interface NewUser {
+  type: UserType
+  email?: string
+  phone?: string
+  password?: string
+  nickname?: string
+  avatar?: string
+  position?: string
+  dealerId?: number
+  permissions?: PermissionCode[]
+  lang?: Lang
+}
+
+export const createUser = (backend: Backend, user: NewUser): number =>
+  backend.db.insert('users', { ...user, createdAt: timeFromNow(backend) })

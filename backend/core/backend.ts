@@ -1,0 +1,51 @@
+import type { FastifyInstance } from 'fastify'
+import type { AccountCancelBlocker } from '../../src/api/account'
+import type { SearchGroups, SearchQuery } from '../../src/api/search'
+import type { Settings } from '../settings'
+import type { Clock } from './clock'
+import type { Database } from './database'
+import type { LaterEvent } from './later'
+import type { Call, Route } from './route'
+import type { Sockets } from './sockets'
+
+/** What every part of the backend works with. Functions take it, or a `Call`, as their first argument. */
+export interface Backend {
+  settings: Settings
+  db: Database
+  clock: Clock
+  /** Made for this state file; signs addresses and credentials. */
+  secret: string
+  /** Where uploaded files lie. */
+  filesFolder: string
+  domains: Domain[]
+  routes: Map<string, Route>
+  events: Map<string, LaterEvent<never>>
+  wakeLater: () => void
+  /** Open connections of signed-in users, and those of the push service's devices. */
+  userSockets: Sockets<number>
+  pushSockets: Sockets<string>
+}
+
+/** One part of what the backend knows and does. Everything but its name in the list is optional. */
+export interface Domain {
+  /** SQL that makes the domain's tables in a new state file. */
+  schema?: string
+  /** Fills a new state file; the domains before it in the list have done so. */
+  sample?: (backend: Backend) => void
+  routes?: Route[]
+  events?: LaterEvent<never>[]
+  /** Addresses outside the API. `isBackendPath` lists their first words. */
+  pages?: (server: FastifyInstance, backend: Backend) => void
+
+  /** Open orders that keep these accounts from being deleted. */
+  openOrders?: (call: Call, userIds: number[]) => AccountCancelBlocker[]
+  /** Takes away what an account leaves behind when it is deleted. */
+  forgetUser?: (backend: Backend, userId: number) => void
+  /** The id of the conversation of two users, 0 when they have none. */
+  conversationOf?: (backend: Backend, userId: number, otherUserId: number) => number
+  unreadMessages?: (backend: Backend, userId: number) => number
+  /** The user has marked everything as read. */
+  readMessages?: (backend: Backend, userId: number) => void
+  /** The groups of a search that the domain can answer. */
+  search?: (call: Call, query: SearchQuery) => SearchGroups
+}

@@ -1,0 +1,116 @@
+import Sqlite from 'libsql'
+
+type Value = string | number | boolean | null | undefined | object
+
+/** By the names that the SQL text calls them, as `:id`. Lists and records are stored as JSON. */
+export type Values = Record<string, Value>
+
+export interface Database {
+  all<Row>(sql: string, values?: Values): Row[]
+  one<Row>(sql: string, values?: Values): Row | undefined
+  run(sql: string, values?: Values): { changes: number; id: number }
+  /** Adds a row and gives its id. The names of a row are the program's own, never those of a request. */
+  insert(table: string, row: Values): number
+  update(table: string, id: number, fields: Values): void
+  /** All or nothing. Inside another transaction it is part of that one. */
+  transaction<T>(work: () => T): T
+  /** Runs when the current transaction is stored, at once when there is none; never when it fails. */
+  whenStored(effect: () => void): void
+  /** Runs after the current transaction, however it ends: what must be remembered of a refused request. */
+  afterwards(effect: () => void): void
+  /** Several statements without values. */
+  script(sql: string): void
+  close(): void
+}
+
+/** The driver ends the whole process on a boolean, and keeps whole numbers as such only when they come as bigint. */
+function bind(value: Value): string | number | bigint | null {
+  if (typeof value === 'boolean') return value ? 1n : 0n
+  if (typeof value === 'number') return Number.isSafeInteger(value) ? BigInt(value) : value
+  if (value === undefined || value === null) return null
+  return typeof value === 'object' ? JSON.stringify(value) : value
+}
+
+function bindAll(values: Values) {
+  const bound: Record<string, ReturnType<typeof bind>> = {}
+  for (const name in values) bound[name] = bind(values[name])
+  return bound
+}
+
+/** Names become part of SQL, so they are checked although they come from the program. */
+function columnsOf(table: string, row: Values): string[] {
+  const columns = Object.keys(row)
+  if (![table, ...columns].every((name) => /^\w+$/.test(name)))
+    throw new Error(`Odd name: ${table}`)
+  return columns
+}
+
+interface Postponed {
+  effect: () => void
+  evenIfRefused: boolean
+}
+
+export function openDatabase(file: string): Database {
+  const connection = new Sqlite(file)
+  connection.exec('pragma busy_timeout = 3000; pragma foreign_keys = on')
+  connection.pragma('journal_mode = wal')
+  connection.pragma('synchronous = normal')
+
+  const statements = new Map<string, Sqlite.Statement>()
+  let waiting: Postponed[] | undefined
+
+  const postpone = (effect: () => void, evenIfRefused: boolean) => {
+    if (waiting) waiting.push({ effect, evenIfRefused })
+    else effect()
+  }
+
+  function statement(sql: string): Sqlite.Statement {
+    const known = statements.get(sql)
+    if (known) return known
+    if (sql.includes('?')) throw new Error('Values in SQL have names, as :id')
+    const made = connection.prepare(sql)
+    statements.set(sql, made)
+    return made
+  }
+
+  const database: Database = {
+    all: <Row>(sql: string, values: Values = {}) => statement(sql).all(bindAll(values)) as Row[],
+    // The driver's own `get` adds a field to the row.
+    one: <Row>(sql: string, values?: Values) => database.all<Row>(sql, values)[0],
+    run(sql, values = {}) {
+      const { changes, lastInsertRowid } = statement(sql).run(bindAll(values))
+      return { changes, id: Number(lastInsertRowid) }
+    },
+    insert(table, row) {
+      const columns = columnsOf(table, row)
+      const values = columns.map((column) => `:${column}`)
+      return database.run(`insert into ${table} (${columns}) values (${values})`, row).id
+    },
+    update(table, id, fields) {
+      const assignments = columnsOf(table, fields).map((column) => `${column} = :${column}`)
+      if (!assignments.length) return
+      database.run(`update ${table} set ${assignments} where id = :id`, { ...fields, id })
+    },
+    transaction(work) {
+      if (waiting) return work()
+      const postponed: Postponed[] = (waiting = [])
+      let stored = false
+      try {
+        connection.exec('begin immediate')
+        const result = work()
+        connection.exec('commit')
+        stored = true
+        return result
+      } finally {
+        if (connection.inTransaction) connection.exec('rollback')
+        waiting = undefined
+        for (const { effect, evenIfRefused } of postponed) if (stored || evenIfRefused) effect()
+      }
+    },
+    whenStored: (effect) => postpone(effect, false),
+    afterwards: (effect) => postpone(effect, true),
+    script: (sql) => void connection.exec(sql),
+    close: () => void connection.close(),
+  }
+  return database
+}

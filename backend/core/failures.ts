@@ -1,0 +1,34 @@
+import { texts, type Texts } from './texts'
+
+/** Why a session ended, as the header "X-Auth-Reason" tells it. */
+export type EndReason = 'frozen' | 'password' | 'cancel' | 'security'
+
+/** An answer that is no success: its code and what the user reads of it. */
+export class Failure extends Error {
+  constructor(
+    readonly code: number,
+    readonly texts: Texts | string,
+    readonly endReason?: EndReason,
+  ) {
+    super(typeof texts === 'string' ? texts : texts.en)
+  }
+}
+
+/** What was sent cannot be read: a fault of the sender's code, not of its user. */
+export const malformed = (detail: string) => new Failure(400, detail)
+
+/** The user asked for something that cannot be done now. */
+export const refusal = (zh: string, en: string, ru: string) => new Failure(409, texts(zh, en, ru))
+
+/** Nothing there, or nothing for this user: both look the same from outside. */
+export const notFound = () =>
+  new Failure(
+    65,
+    texts('内容不存在或已删除', 'Not found or no longer available', 'Не найдено или уже удалено'),
+  )
+
+export const notSignedIn = (reason?: EndReason) =>
+  new Failure(401, texts('请先登录', 'Please sign in', 'Войдите в аккаунт'), reason)
+
+export const notAllowed = () =>
+  new Failure(403, texts('没有权限', 'You do not have permission', 'Недостаточно прав'))

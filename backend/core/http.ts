@@ -1,0 +1,95 @@
+import { randomBytes } from 'node:crypto'
+import multipart from '@fastify/multipart'
+import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
+import type { Backend } from './backend'
+import { Failure, malformed, notSignedIn, type EndReason } from './failures'
+import type { Call, Route, UploadedFile } from './route'
+import { asLang, type Lang } from './texts'
+import type { User } from './who'
+
+export const API = '/api'
+
+export const LARGEST_UPLOAD_BYTES = 110 * 1024 * 1024
+
+/** Who holds an access token, or why that session is over. */
+export type WhoAsks = (
+  backend: Backend,
+  token: string,
+  lang?: Lang,
+) => { user?: User; endReason?: EndReason }
+
+export const newRequestId = () => randomBytes(8).toString('hex')
+
+async function readFile(request: FastifyRequest): Promise<UploadedFile | undefined> {
+  if (!request.isMultipart()) throw malformed('A file as multipart/form-data is expected')
+  const part = await request.file()
+  return part && { name: part.filename, type: part.mimetype, content: part.file }
+}
+
+/** Serves the domains' routes under "/api", each reply in its envelope. */
+export async function serveApi(
+  server: FastifyInstance,
+  backend: Backend,
+  whoAsks: WhoAsks,
+): Promise<void> {
+  await server.register(multipart, { limits: { files: 1, fileSize: LARGEST_UPLOAD_BYTES } })
+
+  // Every call says it sends JSON, also when it sends nothing.
+  server.removeContentTypeParser('application/json')
+  server.addContentTypeParser('application/json', { parseAs: 'string' }, (_request, body, done) => {
+    try {
+      done(null, body ? JSON.parse(body as string) : undefined)
+    } catch {
+      done(malformed('The body is no JSON'))
+    }
+  })
+
+  server.addHook('onRequest', (request, reply, next) => {
+    void reply.header('X-Request-Id', request.id)
+    next()
+  })
+
+  const answer = (route: Route) => async (request: FastifyRequest) => {
+    const lang = asLang((request.query as { lang?: string }).lang)
+    const token = request.headers.authorization?.replace(/^Bearer\s*/i, '')
+    const { user, endReason } = token ? whoAsks(backend, token, lang) : {}
+    const call: Call = { ...backend, user, lang, origin: `${request.protocol}://${request.host}` }
+    const { params, query, body } = request
+    const file = route.upload ? await readFile(request) : undefined
+    try {
+      const data = await route.answer(call, { params, query, body, file })
+      return { code: 0, message: '', data: data ?? null }
+    } catch (error) {
+      throw endReason && error instanceof Failure && error.code === 401
+        ? notSignedIn(endReason)
+        : error
+    }
+  }
+
+  server.setNotFoundHandler((request, reply) => {
+    void reply.code(404)
+    return request.url.startsWith(`${API}/`)
+      ? { code: 404, message: `No such call: ${request.url}`, data: null }
+      : 'Not found'
+  })
+
+  await server.register(
+    async (api) => {
+      api.setErrorHandler((error: FastifyError | Failure, request, reply) => {
+        const lang = asLang((request.query as { lang?: string }).lang)
+        if (error instanceof Failure) {
+          if (error.endReason) void reply.header('X-Auth-Reason', error.endReason)
+          const message = typeof error.texts === 'string' ? error.texts : error.texts[lang]
+          return { code: error.code, message, data: null }
+        }
+        const status = error.statusCode ?? 500
+        if (status >= 500) console.error(`[${request.id}] ${request.method} ${request.url}`, error)
+        const message = status >= 500 ? `Internal error ${request.id}` : error.message
+        return reply.code(status).send({ code: status, message, data: null })
+      })
+      for (const route of backend.routes.values())
+        api.route({ method: route.method, url: route.path, handler: answer(route) })
+    },
+    { prefix: API },
+  )
+}

@@ -1,0 +1,91 @@
+import type { Backend } from './backend'
+
+/** Something that happens at its time, after a restart as well. A domain lists its events in `events`. */
+export interface LaterEvent<Data extends object> {
+  name: string
+  run(backend: Backend, data: Data): void
+}
+
+export const laterSchema = `
+  create table later (id integer primary key, at integer, name text, data text);
+  create index later_at on later (at);
+`
+
+// A timer cannot wait longer than 24.8 days.
+const LONGEST_WAIT_MS = 24 * 60 * 60 * 1000
+
+/** Lets an event happen in so many seconds of the simulated world. */
+export function plan<Data extends object>(
+  backend: Backend,
+  event: LaterEvent<Data>,
+  data: Data,
+  seconds: number,
+): void {
+  const { clock, db, settings, events, wakeLater } = backend
+  if (events.get(event.name) !== event) throw new Error(`No domain lists the event ${event.name}`)
+  const at = clock.now() + seconds * settings.pace * 1000
+  db.insert('later', { at, name: event.name, data })
+  db.whenStored(wakeLater)
+}
+
+interface Planned {
+  id: number
+  at: number
+  name: string
+  data: string
+}
+
+const nextPlanned = ({ db }: Backend) =>
+  db.one<Planned>('select id, at, name, data from later order by at, id limit 1')
+
+function happen(backend: Backend, { id, name, data }: Planned): void {
+  const { db, events } = backend
+  const takeAway = () => db.run('delete from later where id = :id', { id }).changes > 0
+  try {
+    // Two processes may share a state file: who takes the event away lets it happen.
+    db.transaction(() => takeAway() && events.get(name)?.run(backend, JSON.parse(data) as never))
+  } catch (error) {
+    console.error(`[later] ${name} failed`, error)
+    takeAway()
+  }
+}
+
+/** Lets events happen whenever they are due; gives the functions that look again and that end it. */
+export function startLater(backend: Backend): { wake: () => void; stop: () => void } {
+  let timer: NodeJS.Timeout | undefined
+  let stopped = false
+
+  function wake() {
+    clearTimeout(timer)
+    if (stopped || backend.clock.moveTo) return
+    const next = nextPlanned(backend)
+    if (next) timer = setTimeout(run, Math.min(next.at - backend.clock.now(), LONGEST_WAIT_MS))
+  }
+
+  function run() {
+    const next = nextPlanned(backend)
+    // One at a time, so that requests get their turn between events.
+    if (next && next.at <= backend.clock.now()) happen(backend, next)
+    wake()
+  }
+
+  return {
+    wake,
+    stop() {
+      stopped = true
+      clearTimeout(timer)
+    },
+  }
+}
+
+/** Moves a standing clock on; what was planned for that time happens in its order. */
+export function passTime(backend: Backend, seconds: number): void {
+  const { clock } = backend
+  if (!clock.moveTo) throw new Error('Only a standing clock can be moved')
+  const end = clock.now() + seconds * 1000
+  for (let next = nextPlanned(backend); next && next.at <= end; next = nextPlanned(backend)) {
+    clock.moveTo(Math.max(next.at, clock.now()))
+    happen(backend, next)
+  }
+  clock.moveTo(end)
+}

@@ -1,0 +1,37 @@
+import type { FastifyInstance } from 'fastify'
+import type { RealtimeEvents } from '../../src/api/realtime'
+import type { Backend } from './backend'
+import { API, type WhoAsks } from './http'
+import type { User } from './who'
+
+/** Tells the open apps of a user of an event, once the change that caused it is stored. */
+export function sendEvent<Type extends keyof RealtimeEvents>(
+  { db, userSockets }: Backend,
+  userId: number,
+  type: Type,
+  data: RealtimeEvents[Type],
+): void {
+  db.whenStored(() => userSockets.send(userId, { type, data }))
+}
+
+/** Whether any of these people has the app open: then the simulated ones keep out. */
+export const isAnyoneThere = ({ userSockets }: Backend, userIds: number[]): boolean =>
+  userIds.some((userId) => userSockets.isOnline(userId))
+
+/** The socket on which signed-in users hear of events; they send nothing on it. */
+export function serveEvents(server: FastifyInstance, backend: Backend, whoAsks: WhoAsks): void {
+  server.get<{ Querystring: { token?: string } }>(
+    `${API}/ws`,
+    { websocket: true },
+    (socket, request) => {
+      let user: User | undefined
+      try {
+        user = whoAsks(backend, String(request.query.token ?? '')).user
+      } catch {
+        // The token has run out: the app comes back with a new one.
+      }
+      if (user) backend.userSockets.add(user.id, socket)
+      else socket.close(4001, 'not signed in')
+    },
+  )
+}

@@ -1,0 +1,41 @@
+/** What is used of a websocket. */
+export interface OpenSocket {
+  send(text: string): void
+  close(code?: number, reason?: string): void
+  terminate(): void
+  on(event: 'close' | 'error', listener: () => void): void
+  on(event: 'message', listener: (data: Buffer) => void): void
+}
+
+/** Open connections by whom they belong to. */
+export interface Sockets<Owner> {
+  add(owner: Owner, socket: OpenSocket): void
+  /** Whether anybody was there to hear it. */
+  send(owner: Owner, frame: object): boolean
+  isOnline(owner: Owner): boolean
+  close(owner: Owner): void
+}
+
+export function createSockets<Owner>(): Sockets<Owner> {
+  const open = new Map<Owner, Set<OpenSocket>>()
+  const of = (owner: Owner) => open.get(owner) ?? new Set<OpenSocket>()
+
+  return {
+    add(owner, socket) {
+      const sockets = of(owner)
+      open.set(owner, sockets.add(socket))
+      socket.on('error', () => socket.terminate())
+      socket.on('close', () => {
+        sockets.delete(socket)
+        if (!sockets.size) open.delete(owner)
+      })
+    },
+    send(owner, frame) {
+      const text = JSON.stringify(frame)
+      of(owner).forEach((socket) => socket.send(text))
+      return of(owner).size > 0
+    },
+    isOnline: (owner) => of(owner).size > 0,
+    close: (owner) => of(owner).forEach((socket) => socket.close(4001, 'signed out')),
+  }
+}

@@ -1,0 +1,33 @@
+export const LANGS = ['zh', 'en', 'ru'] as const
+
+export type Lang = (typeof LANGS)[number]
+
+/** One text in the three languages; a column keeps it as JSON, and SQL picks with `name ->> :lang`. */
+export type Texts = Record<Lang, string>
+
+export const texts = (zh: string, en: string, ru: string): Texts => ({ zh, en, ru })
+
+/** What somebody wrote in one language, where other records have three. */
+export const sameInAll = (text: string): Texts => texts(text, text, text)
+
+export const asLang = (value: unknown): Lang => LANGS.find((lang) => lang === value) ?? 'zh'
+
+/** Puts values in place of {0}, {1} … */
+export const fill = (template: Texts, ...values: (string | number)[]): Texts => {
+  const put = (text: string) => text.replace(/\{(\d)\}/g, (_, index) => String(values[index]))
+  return texts(put(template.zh), put(template.en), put(template.ru))
+}
+
+/** The words of texts in lower case, as `search` columns keep them; SQLite itself lowers Latin letters only. */
+export const searchText = (...parts: (string | Texts)[]): string =>
+  parts
+    .flatMap((part) => (typeof part === 'string' ? part : Object.values(part)))
+    .join(' ')
+    .toLowerCase()
+
+/**
+ * What somebody looks for, as a JSON list of words. A record fits when its `search` column holds them all:
+ * `not exists (select 1 from json_each(:words) where not instr(search, value))`.
+ */
+export const searchWords = (keyword = ''): string =>
+  JSON.stringify(keyword.toLowerCase().split(/\s+/).filter(Boolean))

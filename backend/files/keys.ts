@@ -1,0 +1,34 @@
+import type { Backend } from '../core/backend'
+import { DAY } from '../core/clock'
+import { isSame, sign } from '../core/secrets'
+
+/** Object keys that name a picture to draw, where others name an uploaded file. */
+export const DRAWN = 'drawn/'
+
+/** Drawn pictures are no secret; their addresses say "signed for good", which readers take as it is. */
+const FOR_GOOD = 4102444800
+
+/** Until the end of tomorrow: an address stays the same for a day, so that browsers keep the file. */
+const expiryFrom = ({ clock }: Backend) => (Math.floor(clock.now() / 1000 / DAY) + 2) * DAY
+
+export function fileAddress(backend: Backend, origin: string, key: string): string {
+  if (!key || key.includes('://')) return key
+  const path = `${origin}/files/${key}`
+  if (key.startsWith(DRAWN)) return `${path}?Expires=${FOR_GOOD}`
+  const expires = expiryFrom(backend)
+  return `${path}?Expires=${expires}&Signature=${sign(backend, 'file', key, expires)}`
+}
+
+export const isAddressValid = (
+  backend: Backend,
+  key: string,
+  { Expires = '', Signature = '' }: { Expires?: string; Signature?: string },
+): boolean =>
+  Number(Expires) * 1000 > backend.clock.now() &&
+  isSame(Signature, sign(backend, 'file', key, Expires))
+
+/** The key of what a record was sent with: a key, or an address of ours. */
+export function fileKey(keyOrAddress: string): string {
+  const [, path] = /^https?:\/\/[^/]+\/files\/([^?#]+)/.exec(keyOrAddress) ?? []
+  return path ? decodeURIComponent(path) : keyOrAddress
+}

@@ -1,0 +1,67 @@
+import type {
+  Notification,
+  NotificationPage,
+  NotificationQuery,
+  UnreadByCategory,
+} from '../../src/api/notifications'
+import type { Domain } from '../core/backend'
+import { selectPage } from '../core/paging'
+import { oneOf, optional, paging } from '../core/readers'
+import { route, type Call } from '../core/route'
+import { signedIn, type User } from '../core/who'
+import { noticesSchema } from './notify'
+
+const CATEGORY = `case
+  when type like 'order\\_%' escape '\\' then 'trade'
+  when type in ('post_reply', 'new_comment') then 'interact'
+  else 'sys' end`
+
+function unreadByCategory({ db, user }: Call<User>): UnreadByCategory {
+  const rows = db.all<{ category: keyof UnreadByCategory; count: number }>(
+    `select ${CATEGORY} as category, count(*) as count from notices
+     where userId = :userId and not isRead group by 1`,
+    { userId: user.id },
+  )
+  const counts = Object.fromEntries(rows.map(({ category, count }) => [category, count]))
+  return { trade: 0, interact: 0, sys: 0, ...counts }
+}
+
+function listNotices(call: Call<User>, query: NotificationQuery): NotificationPage {
+  const { lang, user } = call
+  const page = selectPage<Notification>(
+    call,
+    `select id, type, title ->> :lang as title, content ->> :lang as content, refId, isRead, createdAt
+     from notices where userId = :userId and :cat in ('', ${CATEGORY}) order by id desc`,
+    { lang, userId: user.id, cat: query.cat ?? '' },
+    query,
+  )
+  const { trade, interact, sys } = unreadByCategory(call)
+  return { ...page, unreadCount: trade + interact + sys }
+}
+
+/** What users are told in the message centre. `notify` is how every other domain tells it. */
+export const notices: Domain = {
+  schema: noticesSchema,
+  forgetUser: ({ db }, userId) =>
+    void db.run('delete from notices where userId = :userId', { userId }),
+  routes: [
+    route(
+      'GET /user/notifications',
+      signedIn,
+      { ...paging, cat: optional(oneOf('trade', 'interact', 'sys')) },
+      (call) => listNotices(call, call.query),
+    ),
+    route('GET /user/notifications/unread-by-cat', signedIn, unreadByCategory),
+    route('PUT /user/notifications/:id/read', signedIn, ({ db, params, user }) => {
+      db.run('update notices set isRead = 1 where id = :id and userId = :userId', {
+        id: params.id,
+        userId: user.id,
+      })
+    }),
+    route('PUT /user/notifications/read-all', signedIn, (call) => {
+      const { db, domains, user } = call
+      db.run('update notices set isRead = 1 where userId = :userId', { userId: user.id })
+      domains.forEach((domain) => domain.readMessages?.(call, user.id))
+    }),
+  ],
+}

@@ -1,0 +1,39 @@
+import type { PushPayload } from '../push/deliver'
+import { pushTo } from '../push/deliver'
+import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
+import { sendEvent } from '../core/realtime'
+import type { Texts } from '../core/texts'
+
+export const noticesSchema = `
+  create table notices (
+    id integer primary key,
+    userId integer,
+    type text,
+    title text,
+    content text,
+    refId integer,
+    isRead integer default 0,
+    createdAt text
+  );
+  create index notices_user on notices (userId, id);
+`
+
+/** "order_" and a word for steps of an order; a type that the app does not know is a notice of the system. */
+export type NoticeType = `order_${string}` | 'post_reply' | 'new_comment' | `sys_${string}`
+
+export interface Notice {
+  type: NoticeType
+  title: Texts
+  content: Texts
+  /** The order, post or vehicle; 0 when there is none. */
+  refId: number
+}
+
+/** Tells a user of something: in the message centre, by event to the open apps, and as a push notification. */
+export function notify(backend: Backend, userId: number, notice: Notice): void {
+  const id = backend.db.insert('notices', { ...notice, userId, createdAt: timeFromNow(backend) })
+  sendEvent(backend, userId, 'notification', null)
+  const payload: PushPayload = { v: 1, t: notice.type, id: notice.refId, nid: id }
+  pushTo(backend, userId, { title: notice.title, body: notice.content, payload })
+}

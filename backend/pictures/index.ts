@@ -1,0 +1,98 @@
+import { gzipSync } from 'node:zlib'
+import { DRAWN } from '../files/keys'
+import { avatarPicture } from './avatar.js'
+import { bannerPicture } from './banner.js'
+import { carPicture } from './car.js'
+import { documentPicture } from './paper.js'
+
+const BODIES = ['sedan', 'hatchback', 'suv', 'mpv', 'coupe', 'pickup', 'van'] as const
+const VIEWS = [
+  'front34',
+  'side',
+  'rear34',
+  'front',
+  'rear',
+  'interior',
+  'dials',
+  'screen',
+  'wheel',
+  'engine',
+  'boot',
+] as const
+const SCENES = ['studio-dark', 'studio-light', 'port', 'street'] as const
+
+export type CarBody = (typeof BODIES)[number]
+export type CarView = (typeof VIEWS)[number]
+
+export interface CarLook {
+  body: CarBody
+  /** As "8a9098". */
+  colour: string
+  /** Two cars of one look differ by it. */
+  seed: number
+}
+
+/** The key of a picture of a car; all views of one look show the same car. */
+export const carKey = (
+  { body, colour, seed }: CarLook,
+  view: CarView = 'front34',
+  scene: (typeof SCENES)[number] = 'studio-dark',
+): string => `${DRAWN}car/${body}/${colour}/${seed}/${view}/${scene}.svg`
+
+/** The key of an avatar that shows the initials of a person or firm. */
+export const avatarKey = (name: string): string => `${DRAWN}avatar/${name.replaceAll('/', ' ')}.svg`
+
+/** The key of a wide picture with room for words at its left. */
+export const bannerKey = ({ body, colour, seed }: CarLook): string =>
+  `${DRAWN}banner/${body}/${colour}/${seed}.svg`
+
+/** The key of a scanned paper, plainly made up. */
+export const paperKey = (kind: 'licence' | 'receipt', seed: number): string =>
+  `${DRAWN}paper/${kind}/${seed}.svg`
+
+const word = (words: readonly string[]) => `(${words.join('|')})`
+const COLOUR = '([0-9a-f]{6})'
+const SEED = String.raw`(\d{1,9})`
+
+/** What each kind of key draws from the words in it. */
+const DRAWERS: [RegExp, (...words: string[]) => string][] = [
+  [
+    RegExp(`^car/${word(BODIES)}/${COLOUR}/${SEED}/${word(VIEWS)}/${word(SCENES)}$`),
+    (body, colour, seed, view, scene) =>
+      carPicture({ body, colour: `#${colour}`, seed, view, scene, width: 960, height: 640 }),
+  ],
+  [/^avatar\/(.{1,60})$/u, (name) => avatarPicture({ name })],
+  [
+    RegExp(`^banner/${word(BODIES)}/${COLOUR}/${SEED}$`),
+    (body, colour, seed) => bannerPicture({ body, colour: `#${colour}`, title: seed }),
+  ],
+  [
+    RegExp(`^paper/${word(['licence', 'receipt'])}/${SEED}$`),
+    (kind, seed) => documentPicture({ kind: kind as 'licence', seed }),
+  ],
+]
+
+/** The picture of a key as SVG text; undefined when the key names none. */
+export function drawSvg(key: string): string | undefined {
+  const name = key.slice(DRAWN.length).replace(/\.svg$/, '')
+  for (const [pattern, draw] of DRAWERS) {
+    const words = pattern.exec(name)?.slice(1)
+    if (words) return draw(...words)
+  }
+  return undefined
+}
+
+const MOST_KEPT = 2000
+const kept = new Map<string, Buffer>()
+
+/** The same, compressed and kept for the next one who asks. */
+export function drawPicture(key: string): Buffer | undefined {
+  const known = kept.get(key)
+  if (known) return known
+  const svg = drawSvg(key)
+  if (!svg) return undefined
+  if (kept.size >= MOST_KEPT) kept.delete(kept.keys().next().value!)
+  const picture = gzipSync(svg)
+  kept.set(key, picture)
+  return picture
+}

@@ -1,0 +1,65 @@
+import type { FastifyInstance } from 'fastify'
+
+// The page that the operator's live-chat service would serve. It runs without the app: the visitor's name comes in the
+// address, and every message is answered with the same line.
+const PAGE = `<!doctype html>
+<html lang="en">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<title>Live chat</title>
+<style>
+  :root { color-scheme: dark; font: 16px/1.4 system-ui, sans-serif }
+  body { margin: 0; height: 100dvh; display: flex; flex-direction: column; background: #161616; color: #d8d8dc }
+  main { flex: 1; overflow: auto; padding: 16px; display: flex; flex-direction: column; gap: 8px }
+  p { margin: 0; max-width: 78%; padding: 10px 14px; border-radius: 14px; background: #29292c; align-self: start }
+  p.mine { background: #3d1a25; color: #fff; align-self: end }
+  form { display: flex; gap: 8px; padding: 12px 16px; background: #1f1f21 }
+  input, button { font: inherit; border: 0; border-radius: 10px; padding: 12px 14px; color: #fff }
+  input { flex: 1; min-width: 0; background: #29292c } button { background: #e31942 }
+</style>
+<main></main>
+<form><input aria-label="Message" autocomplete="off"><button></button></form>
+<script>
+  const TEXTS = {
+    zh: ['{0}您好，这里是在线客服，请问有什么可以帮您？', '已收到，客服人员会尽快回复您。', '发送'],
+    en: ['Hello{0}, this is online support. How can we help?', 'Thank you. A colleague will answer you soon.', 'Send'],
+    ru: ['Здравствуйте{0}! Это онлайн-поддержка. Чем помочь?', 'Спасибо. Скоро вам ответит сотрудник.', 'Отправить'],
+  }
+  const lang = navigator.language.slice(0, 2)
+  const [hello, answer, send] = TEXTS[lang] ?? TEXTS.en
+  const say = (text, isMine) => {
+    const line = document.createElement('p')
+    line.textContent = text
+    line.className = isMine ? 'mine' : ''
+    document.querySelector('main').append(line)
+    line.scrollIntoView()
+  }
+  const visitorName = () => {
+    try {
+      // The text is not encoded for an address, so its "+" must be read from the address itself.
+      const extra = /[?&]extra=([^&]*)/.exec(location.search)?.[1] ?? ''
+      const bytes = Uint8Array.from(atob(decodeURIComponent(extra)), (character) => character.charCodeAt(0))
+      return JSON.parse(new TextDecoder().decode(bytes)).visitorName ?? ''
+    } catch {
+      return ''
+    }
+  }
+  const name = visitorName()
+  say(hello.replace('{0}', name && (lang === 'zh' ? name + '，' : ', ' + name)))
+  document.querySelector('button').textContent = send
+  document.querySelector('form').onsubmit = (event) => {
+    event.preventDefault()
+    const input = document.querySelector('input')
+    if (!input.value.trim()) return
+    say(input.value, true)
+    input.value = ''
+    setTimeout(() => say(answer), 900)
+  }
+</script>
+</html>`
+
+/** Stands in for the operator's live chat, which is a web page of its own. */
+export const liveChat = (server: FastifyInstance): void =>
+  void server.get('/livechat', (_request, reply) =>
+    reply.type('text/html; charset=utf-8').send(PAGE),
+  )

@@ -1,0 +1,53 @@
+import type { Backend } from '../core/backend'
+import { sign } from '../core/secrets'
+import type { Texts } from '../core/texts'
+
+export const pushSchema = `
+  create table pushDevices (
+    clientId text primary key, userId integer, app text, platform text, voipToken text
+  ) without rowid;
+  create index pushDevices_user on pushDevices (userId);
+`
+
+/** What a tapped notification hands to the app, which finds the page by it. */
+export interface PushPayload {
+  v: 1
+  t: string
+  id: number
+  /** The app is told which side it is for. */
+  app?: 'buyer' | 'dealer'
+  nid?: number
+  cid?: number
+  kind?: 'audio' | 'video'
+  room?: number
+}
+
+export interface PushMessage {
+  title: Texts
+  body: Texts
+  payload: PushPayload
+}
+
+/** The key with which an app registers at the push service. */
+export const pushKey = (backend: Backend): string => sign(backend, 'push')
+
+/** Shows a notification on the devices of a user that are connected, in the user's language. */
+export function pushTo(
+  backend: Backend,
+  userId: number,
+  { title, body, payload }: PushMessage,
+): void {
+  const { db, pushSockets } = backend
+  const devices = db.all<{ clientId: string; app: PushPayload['app']; lang: keyof Texts }>(
+    `select clientId, app, lang from pushDevices join users on users.id = userId where userId = :userId`,
+    { userId },
+  )
+  db.whenStored(() => {
+    for (const { clientId, app, lang } of devices)
+      pushSockets.send(clientId, {
+        title: title[lang],
+        body: body[lang],
+        payload: JSON.stringify({ ...payload, app }),
+      })
+  })
+}

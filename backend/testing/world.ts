@@ -1,0 +1,108 @@
+import { afterEach } from 'vitest'
+import type {
+  Endpoint,
+  EndpointBody,
+  EndpointParams,
+  EndpointQuery,
+  EndpointReply,
+} from '../../src/api/endpoints'
+import { createTokens } from '../accounts/sessions'
+import type { Backend } from '../core/backend'
+import { standingClock } from '../core/clock'
+import { API } from '../core/http'
+import { passTime } from '../core/later'
+import type { Lang } from '../core/texts'
+import { createBackend, type RunningBackend } from '../server'
+
+export const CAPTCHA = { captchaId: '', captchaCode: 'TEST' }
+
+type ParamsArgument<E extends Endpoint> = keyof EndpointParams<E> extends never
+  ? []
+  : [params: EndpointParams<E>]
+
+type DataArgument<E extends Endpoint> = [EndpointQuery<E>] extends [never]
+  ? [EndpointBody<E>] extends [never]
+    ? []
+    : [body: EndpointBody<E>]
+  : [query?: EndpointQuery<E>]
+
+/** Calls the API as the app does: gives the data of the reply, or fails with its code and message. */
+export type Client = <E extends Endpoint>(
+  endpoint: E,
+  ...args: [...ParamsArgument<E>, ...DataArgument<E>]
+) => Promise<EndpointReply<E>>
+
+export interface World extends RunningBackend {
+  guest: Client
+  /** A client for the account with this e-mail address or phone number. */
+  signIn(contact: string, lang?: Lang): Client
+  withToken(token: string, lang?: Lang): Client
+  /** Lets time go by, with all that happens in it. */
+  pass(seconds: number): void
+  /** The last code that was sent to an address or number. */
+  lastCode(target: string): string
+}
+
+const running: RunningBackend[] = []
+
+afterEach(async () => {
+  await Promise.all(running.splice(0).map(({ server }) => server.close()))
+})
+
+/** A backend of the test's own, with the sample data in memory and a clock that stands still. */
+export async function startWorld(): Promise<World> {
+  const { server, backend } = await createBackend({
+    stateFolder: undefined,
+    clock: standingClock(),
+    captcha: CAPTCHA.captchaCode,
+  })
+  running.push({ server, backend })
+
+  const withToken =
+    (token: string, lang: Lang = 'en'): Client =>
+    async (endpoint, ...args) => {
+      const [method, path] = endpoint.split(' ') as [string, string]
+      const values = [...args] as Record<string, string>[]
+      const params = path.includes(':') ? values.shift()! : {}
+      const url = API + path.replace(/:(\w+)/g, (_, name: string) => String(params[name]))
+      const [data] = values
+      const isGet = method === 'GET'
+      const reply = await server.inject({
+        method: method as 'GET',
+        url,
+        query: { lang, ...(isGet ? data : {}) },
+        headers: { authorization: `Bearer ${token}` },
+        ...(!isGet && data && { payload: data }),
+      })
+      const { code, message, data: result } = reply.json()
+      if (code === 0) return result
+      throw { code, message, reason: reply.headers['x-auth-reason'] }
+    }
+
+  return {
+    server,
+    backend,
+    withToken,
+    guest: withToken(''),
+    signIn: (contact, lang) =>
+      withToken(createTokens(backend, userBy(backend, contact)).token, lang),
+    pass: (seconds) => passTime(backend, seconds),
+    lastCode: (target) => lastCode(backend, target),
+  }
+}
+
+function userBy({ db }: Backend, contact: string): number {
+  const user = db.one<{ id: number }>('select id from users where :contact in (email, phone)', {
+    contact,
+  })
+  if (!user) throw new Error(`Nobody has the contact ${contact}`)
+  return user.id
+}
+
+function lastCode({ db }: Backend, target: string): string {
+  const message = db.one<{ body: string }>(
+    'select body from outbox where target = :target order by id desc',
+    { target },
+  )
+  return /\d{6}/.exec(message?.body ?? '')?.[0] ?? ''
+}

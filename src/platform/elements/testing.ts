@@ -1,0 +1,96 @@
+import { createApp, type VNode } from 'vue'
+import { cdp } from 'vitest/browser'
+/* eslint-disable velmor/layers -- What a test shows has the look of the app. */
+import '../../base.css'
+import '../../tokens.css'
+/* eslint-enable velmor/layers */
+
+/** Draws something alone on the screen, anew when what it reads changes; `clearScreen` takes it away. */
+export function show(draw: () => VNode): HTMLElement {
+  const host = document.createElement('div')
+  host.style.cssText = 'position:fixed;inset:0;overflow:hidden'
+  document.body.append(host)
+  const app = createApp({ render: draw })
+  app.mount(host)
+  screens.push(() => {
+    app.unmount()
+    host.remove()
+  })
+  return host
+}
+
+const screens: (() => void)[] = []
+
+export function clearScreen() {
+  screens.splice(0).forEach((remove) => remove())
+}
+
+export const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+type Point = readonly [x: number, y: number]
+
+/** A command of the browser's own tools: input that no script can tell from a person's. */
+export const send = (method: string, params: object) =>
+  (cdp() as unknown as { send(method: string, params: object): Promise<void> }).send(method, params)
+
+/** The tests run in a frame; input goes to the window around it. */
+function inOuterWindow([x, y]: Point) {
+  const frame = window.frameElement!.getBoundingClientRect()
+  const scale = frame.width / window.innerWidth
+  return { x: frame.left + x * scale, y: frame.top + y * scale }
+}
+
+function between([x0, y0]: Point, [x1, y1]: Point, steps: number): Point[] {
+  return Array.from({ length: steps }, (_, i) => {
+    const part = (i + 1) / steps
+    return [x0 + (x1 - x0) * part, y0 + (y1 - y0) * part]
+  })
+}
+
+interface DragOptions {
+  steps?: number
+  /** Ms before the finger or the button is lifted. */
+  rest?: number
+  /** Runs while it is still down. */
+  whileDown?: () => unknown
+}
+
+/** Moves a finger over the screen as a person would: the browser decides what it means. */
+export async function dragFinger(
+  from: Point,
+  to: Point,
+  { steps = 5, rest = 0, whileDown }: DragOptions = {},
+) {
+  const touch = (type: string, ...points: Point[]) =>
+    send('Input.dispatchTouchEvent', { type, touchPoints: points.map(inOuterWindow) })
+  await touch('touchStart', from)
+  for (const point of between(from, to, steps)) {
+    await touch('touchMove', point)
+    await wait(16)
+  }
+  await wait(rest)
+  await whileDown?.()
+  await touch('touchEnd')
+}
+
+/** The same with the mouse. */
+export async function dragMouse(
+  from: Point,
+  to: Point,
+  { steps = 5, rest = 0, whileDown }: DragOptions = {},
+) {
+  const mouse = (type: string, point: Point, buttons: number) =>
+    send('Input.dispatchMouseEvent', {
+      ...{ type, buttons, button: 'left', clickCount: 1 },
+      ...inOuterWindow(point),
+    })
+  await mouse('mouseMoved', from, 0)
+  await mouse('mousePressed', from, 1)
+  for (const point of between(from, to, steps)) {
+    await mouse('mouseMoved', point, 1)
+    await wait(16)
+  }
+  await wait(rest)
+  await whileDown?.()
+  await mouse('mouseReleased', to, 0)
+}

@@ -1,0 +1,165 @@
+import { computed, nextTick, onBeforeUnmount, onMounted, watch } from 'vue'
+import { holdPageStill, keyboardHeight, onKeyboardHeight } from '../keyboard'
+import type { FieldEvent, FieldFocusEvent, KeyboardHeightEvent } from './element-events'
+import { limitChange } from './limit-text'
+import './text-field.css'
+
+/** What p-input and p-textarea have in common; any other attribute goes to the browser's own field. */
+export interface TextFieldProps {
+  modelValue?: string | number
+  /** Longest text in UTF-16 units; below 0 there is no limit. */
+  maxlength?: number
+  /** Acts on its change: true takes the focus, false gives it up. */
+  focus?: boolean
+  /** The word on the keyboard's confirm key. */
+  confirmType?: ConfirmType
+  /** The keyboard stays after the confirm key. */
+  confirmHold?: boolean
+  /** False for a page that makes room for the keyboard itself: the browser then leaves it where it is. */
+  adjustPosition?: boolean
+  /** The keyboard stays when the page around is tapped. */
+  holdKeyboard?: boolean
+  /** Px to keep free between the field and the keyboard. */
+  cursorSpacing?: number
+}
+
+export type ConfirmType = 'done' | 'go' | 'next' | 'search' | 'send' | 'return'
+
+export interface TextFieldEmits {
+  'update:modelValue': [text: string]
+  /** After each "update:modelValue". */
+  input: [event: FieldEvent]
+  focus: [event: FieldFocusEvent]
+  blur: [event: FieldEvent]
+  /** The confirm key; not the Enter that ends the writing of a Chinese word. */
+  confirm: [event: FieldEvent]
+  keyboardheightchange: [event: KeyboardHeightEvent]
+}
+
+type Emit = <E extends keyof TextFieldEmits>(name: E, ...payload: TextFieldEmits[E]) => void
+
+/** Some browsers end the composition before they report its Enter, and tell it by this code alone. */
+const COMPOSITION_KEY_CODE = 229
+
+/** The behaviour of a text field; `listeners` and `attributes` belong to the browser's own field. */
+export function useTextField(
+  field: () => HTMLInputElement | HTMLTextAreaElement,
+  props: TextFieldProps,
+  emit: Emit,
+) {
+  /** The text that the owner knows. */
+  let known = ''
+  let composing = false
+  const event = () => ({ detail: { value: known } })
+
+  function show(text: string, caret: number) {
+    if (field().value === text) return
+    field().value = text
+    if (document.activeElement === field()) field().setSelectionRange(caret, caret)
+  }
+
+  /** Shows what the owner has bound. */
+  function write() {
+    if (props.modelValue === undefined) return
+    const text = String(props.modelValue ?? '')
+    // A word that is still being written is the keyboard's, unless the owner has changed the text meanwhile.
+    if (composing && text === known) return
+    const { value, selectionStart } = field()
+    const wasAtEnd = selectionStart === value.length
+    show(text, wasAtEnd ? text.length : (selectionStart ?? 0))
+    known = text
+  }
+
+  function take(isComposing: boolean) {
+    composing = isComposing
+    const { value, selectionStart } = field()
+    const caret = selectionStart ?? value.length
+    const limit = props.maxlength ?? -1
+    const text = limit < 0 ? value : limitChange(known, value, caret, limit)
+    if (!composing) show(text, caret - (value.length - text.length))
+    if (text === known) return
+    known = text
+    emit('update:modelValue', text)
+    emit('input', event())
+    // An owner that has refused the change must not see it stay.
+    void nextTick(write)
+  }
+
+  function confirms(key: KeyboardEvent) {
+    if (key.key !== 'Enter' || key.isComposing || key.keyCode === COMPOSITION_KEY_CODE) return false
+    return field() instanceof HTMLInputElement || !(props.confirmType === 'return' || key.shiftKey)
+  }
+
+  function onKeydown(key: KeyboardEvent) {
+    if (!confirms(key)) return
+    key.preventDefault()
+    emit('confirm', event())
+    if (!props.confirmHold) field().blur()
+  }
+
+  // ---------------------------------------------------------------- focus and keyboard
+
+  let height = 0
+  let stopKeyboard: (() => void) | undefined
+  let stopHolding: (() => void) | undefined
+
+  function reportHeight(px: number) {
+    height = px
+    emit('keyboardheightchange', { detail: { height } })
+    if (document.activeElement !== field()) stopKeyboard?.()
+  }
+
+  function keepFocus(press: MouseEvent) {
+    if (!(press.target as Element).closest('input, textarea, select')) press.preventDefault()
+  }
+
+  function onFocus() {
+    height = keyboardHeight()
+    stopKeyboard?.()
+    stopKeyboard = onKeyboardHeight(reportHeight)
+    if (props.adjustPosition === false) stopHolding = holdPageStill()
+    if (props.holdKeyboard) document.addEventListener('mousedown', keepFocus)
+    emit('focus', { detail: { value: known, height } })
+  }
+
+  function letGo() {
+    stopHolding?.()
+    document.removeEventListener('mousedown', keepFocus)
+  }
+
+  function onBlur() {
+    letGo()
+    // A keyboard that is up goes down after the focus, and that is still reported.
+    if (!height) stopKeyboard?.()
+    emit('blur', event())
+  }
+
+  function followFocus() {
+    if (props.focus) field().focus({ preventScroll: props.adjustPosition === false })
+    else field().blur()
+  }
+
+  onMounted(() => {
+    write()
+    if (props.focus) followFocus()
+  })
+  watch(() => props.modelValue, write, { flush: 'post' })
+  watch(() => props.focus, followFocus, { flush: 'post' })
+  onBeforeUnmount(() => {
+    letGo()
+    stopKeyboard?.()
+  })
+
+  const listeners = {
+    input: (change: Event) => take((change as InputEvent).isComposing),
+    compositionend: () => take(false),
+    focus: onFocus,
+    blur: onBlur,
+    keydown: onKeydown,
+  }
+  const attributes = computed(() => ({
+    enterkeyhint: props.confirmType === 'return' ? ('enter' as const) : props.confirmType,
+    style: props.cursorSpacing ? { scrollMarginBottom: `${props.cursorSpacing}px` } : undefined,
+  }))
+  return { listeners, attributes }
+}

@@ -1,0 +1,52 @@
+/** Lengths in px of the window; an inset that the browser does not report is 0. */
+export interface WindowInfo {
+  readonly windowWidth: number
+  readonly windowHeight: number
+  readonly statusBarHeight: number
+  readonly safeAreaTop: number
+  readonly safeAreaBottom: number
+  readonly pixelRatio: number
+}
+
+const RPX_PER_WINDOW = 750
+
+/** Only styles know the insets, so an element that is as large as they are tells them. */
+function readInsets() {
+  const probe = document.createElement('div')
+  probe.style.cssText =
+    'position:fixed;visibility:hidden;padding:env(safe-area-inset-top,0px) 0 env(safe-area-inset-bottom,0px)'
+  document.body.append(probe)
+  const { paddingTop, paddingBottom } = getComputedStyle(probe)
+  probe.remove()
+  return { top: parseFloat(paddingTop) || 0, bottom: parseFloat(paddingBottom) || 0 }
+}
+
+let insets: { top: number; bottom: number } | undefined
+window.addEventListener('resize', () => (insets = undefined))
+
+/** The window's size and insets now. */
+export function windowInfo(): WindowInfo {
+  insets ??= readInsets()
+  const { clientWidth, clientHeight } = document.documentElement
+  return {
+    windowWidth: clientWidth,
+    windowHeight: clientHeight,
+    // What a browser keeps free at the top is the status bar.
+    statusBarHeight: insets.top,
+    safeAreaTop: insets.top,
+    safeAreaBottom: insets.bottom,
+    pixelRatio: window.devicePixelRatio || 1,
+  }
+}
+
+/** Px of a length in rpx; a window is 750 rpx wide. */
+export function rpxToPx(rpx: number): number {
+  return (rpx * document.documentElement.clientWidth) / RPX_PER_WINDOW
+}
+
+/** Runs the callback after each change of the window's size, until the returned function is called. */
+export function onWindowResize(callback: (info: WindowInfo) => void): () => void {
+  const report = () => callback(windowInfo())
+  window.addEventListener('resize', report)
+  return () => window.removeEventListener('resize', report)
+}

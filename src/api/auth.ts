@@ -1,3 +1,4 @@
+import { endpoint } from './endpoints'
 import type { AuditStatus } from './vehicles'
 
 /** Expiries are in epoch seconds. */
@@ -103,3 +104,20 @@ export interface AuthEndpoints {
   'POST /common/auth/refresh-bootstrap': { body: Record<string, never>; reply: AuthTokens }
   'POST /common/auth/logout': { body: RefreshTokenRequest }
 }
+
+export const fetchCaptcha = endpoint('GET /common/auth/captcha')
+export const sendEmailCode = endpoint('POST /common/auth/send-email-code')
+export const sendSmsCode = endpoint('POST /common/auth/send-sms-code')
+export const loginByEmail = endpoint('POST /common/auth/email-login')
+export const loginByPhone = endpoint('POST /common/auth/phone-login')
+export const registerAccount = endpoint('POST /common/auth/register')
+export const sendPasswordResetCode = endpoint('POST /common/auth/forgot-password')
+export const resetPassword = endpoint('POST /common/auth/reset-password')
+export const fetchAuthMe = endpoint('GET /common/auth/me')
+
+const REFRESH_TIMEOUT_MS = 8000
+export const requestTokens = endpoint('POST /common/auth/refresh', { timeout: REFRESH_TIMEOUT_MS })
+export const requestFirstTokens = endpoint('POST /common/auth/refresh-bootstrap', {
+  timeout: REFRESH_TIMEOUT_MS,
+})
+export const reportLogout = endpoint('POST /common/auth/logout', { silent: true, timeout: 3000 })

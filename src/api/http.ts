@@ -1,4 +1,14 @@
-import { ApiError } from './api-error'
+import { request } from '@/platform/network/request'
+import type { Query } from '@/platform/network/query'
+import { getAccessToken, getSessionId } from '@/stores/tokens'
+import { noteRequestFailure } from '@/utils/request-failures'
+import { sleep } from '@/utils/sleep'
+import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
+import { authHeader, buildApiUrl, readEnvelope } from './backend-reply'
+import { toastRequestError } from './error-toast'
+import { expireSession, runRefreshHook } from './http-hooks'
+import { cacheScope, writeApiCache } from './response-cache'
+import { retryDelay } from './retry-delay'
 
 /** One backend call. */
 export interface RequestOptions {
@@ -17,7 +27,100 @@ export interface RequestOptions {
   timeout?: number
 }
 
+const UNAUTHORISED = 401
+const MAX_JITTER_MS = 250
+const APP_START_MS = Date.now()
+
+/** Why the backend ended a session, as the latest 401 told; a call that succeeds clears it. */
+let lastAuthReason = ''
+
+/** One exchange with the backend, whatever the HTTP status: its envelope alone counts. */
+async function rawRequest<T>(options: RequestOptions): Promise<T> {
+  const { url, method = 'GET', data, anonymous, timeout = 60_000 } = options
+  const startedAt = Date.now()
+  const scope = cacheScope()
+  const answer = await request({
+    url: buildApiUrl(url),
+    method,
+    ...(method === 'GET' ? { query: (data ?? undefined) as Query } : { json: data }),
+    headers: {
+      'Content-Type': 'application/json',
+      ...authHeader({ anonymous }),
+      'X-Client-Platform': 'app',
+    },
+    timeout,
+  })
+  if ('error' in answer) {
+    noteRequestFailure(method, url, 0, startedAt, NETWORK_ERROR_CODE, answer.error)
+    throw new ApiError(NETWORK_ERROR_CODE, '')
+  }
+
+  const { code, message, data: reply } = readEnvelope(answer.body)
+  if (code === 0) {
+    lastAuthReason = ''
+    // What was fetched for another user or in another language is not kept as theirs.
+    if (method !== 'GET' || scope === cacheScope()) writeApiCache(method, url, data, reply)
+    return reply as T
+  }
+  if (code === UNAUTHORISED) lastAuthReason = answer.headers['x-auth-reason'] || lastAuthReason
+  noteRequestFailure(method, url, answer.status, startedAt, code, message, answer.headers)
+  throw new ApiError(code, message)
+}
+
+/** Signing in and out and the refresh itself answer for themselves; the profile call is one like any other. */
+function endsWith401(failure: unknown, { url, keepSessionOn401 }: RequestOptions): boolean {
+  const isAuthCall = url.startsWith('/common/auth/') && !url.startsWith('/common/auth/me')
+  return apiErrorCode(failure) !== UNAUTHORISED || keepSessionOn401 === true || isAuthCall
+}
+
+/**
+ * After a 401: whether the session in which the call began goes on with new tokens. A call never goes on in another
+ * session, so that nothing one user has asked for is done as the next.
+ */
+async function sessionGoesOn(session: string, sentToken: string): Promise<boolean> {
+  if (getSessionId() !== session) return false
+  const token = getAccessToken()
+  if (token && token !== sentToken) return true
+  const answer = await runRefreshHook()
+  if (getSessionId() !== session) return false
+  if (answer === 'expired') expireSession()
+  return answer === 'ok'
+}
+
+/** Sends a call, and once more with new tokens when the backend no longer accepts the old ones. */
+async function requestWithRefresh<T>(options: RequestOptions): Promise<T> {
+  const session = getSessionId()
+  const sentToken = getAccessToken()
+  try {
+    return await rawRequest<T>(options)
+  } catch (failure) {
+    if (endsWith401(failure, options)) throw failure
+    if (!(await sessionGoesOn(session, sentToken))) throw failure
+  }
+
+  const newToken = getAccessToken()
+  try {
+    return await rawRequest<T>(options)
+  } catch (failure) {
+    if (apiErrorCode(failure) === UNAUTHORISED && getAccessToken() === newToken) expireSession()
+    throw failure
+  }
+}
+
 /** The app's one way to call the backend: resolves with the envelope's data, rejects with an `ApiError`. */
-export function sendRequest<T>(options: RequestOptions): Promise<T> {
-  return Promise.reject(new ApiError(-1, options.url))
+export async function sendRequest<T>(options: RequestOptions): Promise<T> {
+  for (let attempt = 1; ; attempt++) {
+    try {
+      return await requestWithRefresh<T>(options)
+    } catch (failure) {
+      const isRetryable = isNetworkError(failure) && (options.method ?? 'GET') === 'GET'
+      const jitter = Math.floor(Math.random() * MAX_JITTER_MS)
+      const wait = isRetryable && retryDelay(attempt, Date.now() - APP_START_MS, jitter)
+      if (!wait) {
+        toastRequestError(failure, options, lastAuthReason)
+        throw failure
+      }
+      await sleep(wait)
+    }
+  }
 }

@@ -103,6 +103,7 @@ export function writeApiCache(method: string, url: string, data: unknown, reply:
   const bucket = cacheBucket()
   if (method !== 'GET') {
     const stale = droppedBy(u)
+    if (stale.length === 0) return
     for (const { k, u: kept } of loadCacheIndex(bucket)) {
       if (stale.some((path) => kept === path || kept.startsWith(`${path}/`))) {
         dropCacheEntry(bucket, k)

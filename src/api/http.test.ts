@@ -1,0 +1,178 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { setLocale } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { request } from '@/platform/network/request'
+import { removeText, writeText } from '@/platform/storage'
+import { clearSessionTokens, saveTokens } from '@/stores/tokens'
+import { noteRequestFailure } from '@/utils/request-failures'
+import { httpHooks } from './http-hooks'
+import { sendRequest, type RequestOptions } from './http'
+import { readApiCache } from './response-cache'
+
+vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/utils/request-failures', () => ({ noteRequestFailure: vi.fn() }))
+
+const network = vi.mocked(request)
+const toasts = () => vi.mocked(showToast).mock.calls.map(([text]) => text)
+const envelope = (code: number, rest: object = {}, headers: Record<string, string> = {}) => {
+  return { status: 200, headers, body: JSON.stringify({ code, ...rest }) }
+}
+const offline = { error: 'fetch failed' }
+
+beforeAll(() => setLocale('en'))
+beforeEach(() => {
+  vi.useFakeTimers({ now: Date.now() })
+  vi.advanceTimersByTime(31_000)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.resetAllMocks()
+  clearSessionTokens()
+  delete httpHooks.refreshHook
+  delete httpHooks.sessionExpiredHook
+})
+
+test('a call carries language, token and platform; a GET its data as query, others as JSON', async () => {
+  network.mockResolvedValue(envelope(0, { data: { total: 1 } }))
+  saveTokens('secret', 'r', 0, 0)
+  expect(await sendRequest({ url: '/common/search', data: { keyword: 'Geely' } })).toEqual({
+    total: 1,
+  })
+  await sendRequest({
+    url: '/common/x?a=1',
+    method: 'DELETE',
+    data: [7],
+    anonymous: true,
+    timeout: 5,
+  })
+  expect(network.mock.calls).toEqual([
+    [
+      {
+        url: '/api/common/search?lang=en',
+        method: 'GET',
+        query: { keyword: 'Geely' },
+        headers: {
+          'Content-Type': 'application/json',
+          Authorization: 'Bearer secret',
+          'X-Client-Platform': 'app',
+        },
+        timeout: 60_000,
+      },
+    ],
+    [
+      expect.objectContaining({
+        url: '/api/common/x?a=1&lang=en',
+        method: 'DELETE',
+        json: [7],
+        headers: expect.objectContaining({ Authorization: '' }),
+        timeout: 5,
+      }),
+    ],
+  ])
+})
+
+const NETWORK_TEXT = 'Network error, please try again later'
+const GENERAL_TEXT = 'Network error, please try again'
+const html = { status: 200, headers: {}, body: '<html>' }
+const frozen = envelope(401, { message: 'no' }, { 'x-auth-reason': 'frozen' })
+
+test.each<[string, object, Partial<RequestOptions>, { code: number; message: string }, string[]]>([
+  ['no connection', offline, {}, { code: -1, message: '' }, [NETWORK_TEXT]],
+  ['an HTML page', html, {}, { code: -1, message: 'Empty response' }, ['Empty response']],
+  [
+    'a list as body',
+    { ...html, body: '[]' },
+    {},
+    { code: -1, message: 'Empty response' },
+    ['Empty response'],
+  ],
+  ['no code', { ...html, body: '{"message":"odd"}' }, {}, { code: -1, message: 'odd' }, ['odd']],
+  ['a failure', envelope(65, { message: 'Gone' }), {}, { code: 65, message: 'Gone' }, ['Gone']],
+  ['a failure without text', envelope(500), {}, { code: 500, message: '' }, [GENERAL_TEXT]],
+  ['a silent failure', envelope(500), { silent: true }, { code: 500, message: '' }, []],
+  ['a failed sign-out', offline, { url: '/common/auth/logout' }, { code: -1, message: '' }, []],
+  [
+    'a frozen account',
+    frozen,
+    { keepSessionOn401: true },
+    { code: 401, message: 'no' },
+    ['Your account has been frozen. Please contact support'],
+  ],
+  [
+    'a silent 401',
+    frozen,
+    { keepSessionOn401: true, silent: true },
+    { code: 401, message: 'no' },
+    [],
+  ],
+])('%s reaches the caller after its toast', async (_, answer, options, failure, shown) => {
+  network.mockResolvedValue(answer as never)
+  await expect(sendRequest({ url: '/common/a', ...options })).rejects.toMatchObject(failure)
+  expect(toasts()).toEqual(shown)
+  expect(network).toHaveBeenCalledTimes(1)
+})
+
+test('the envelope counts, not the HTTP status, and the log hears of failures with their status', async () => {
+  network.mockResolvedValueOnce({ ...envelope(0, { data: 5 }), status: 500 })
+  await expect(sendRequest({ url: '/common/a' })).resolves.toBe(5)
+  expect(noteRequestFailure).not.toHaveBeenCalled()
+
+  network.mockResolvedValueOnce({
+    ...envelope(403, { message: 'No' }, { 'x-trace': 't' }),
+    status: 418,
+  })
+  await expect(sendRequest({ url: '/common/a?b', method: 'PUT' })).rejects.toBeDefined()
+  network.mockResolvedValueOnce(offline)
+  await expect(sendRequest({ url: '/common/a' })).rejects.toBeDefined()
+  const now = Date.now()
+  expect(vi.mocked(noteRequestFailure).mock.calls).toEqual([
+    ['PUT', '/common/a?b', 418, now, 403, 'No', { 'x-trace': 't' }],
+    ['GET', '/common/a', 0, now, -1, 'fetch failed'],
+  ])
+})
+
+test('a page that shows kept content is not disturbed by its failed reload, other calls are', async () => {
+  const query = { page: 1, pageSize: 20 }
+  network.mockResolvedValueOnce(envelope(0, { data: { total: 0, list: [] } }))
+  await sendRequest({ url: '/common/vehicles', data: query })
+  expect(readApiCache('/common/vehicles', query)).toEqual({ total: 0, list: [] })
+
+  network.mockResolvedValue(offline)
+  await expect(sendRequest({ url: '/common/vehicles', data: query })).rejects.toBeDefined()
+  expect(toasts()).toEqual([])
+  await expect(sendRequest({ url: '/common/vehicles', data: { page: 2 } })).rejects.toBeDefined()
+  expect(toasts()).toEqual([NETWORK_TEXT])
+})
+
+test.each([
+  ['token', () => writeText('velmor_token', 'other'), () => removeText('velmor_token')],
+  ['language', () => setLocale('ru'), () => setLocale('en')],
+])('a reply that comes after a change of %s is not kept', async (_, change, undo) => {
+  network.mockImplementation(async () => {
+    await change()
+    return envelope(0, { data: { list: ['private'] } })
+  })
+  await sendRequest({ url: '/common/brands' })
+  expect(readApiCache('/common/brands')).toBeUndefined()
+  await undo()
+  expect(readApiCache('/common/brands')).toBeUndefined()
+})
+
+test('without a network for the first 20 seconds a page loads by itself; a write is never sent twice', async () => {
+  vi.resetModules()
+  const { sendRequest: send } = await import('./http')
+  const start = Date.now()
+  const sentAt: number[] = []
+  network.mockImplementation(async () => {
+    sentAt.push(Date.now() - start)
+    return Date.now() - start < 20_000 ? offline : envelope(0, { data: 'loaded' })
+  })
+  const page = send({ url: '/common/home' })
+  const write = expect(send({ url: '/common/home', method: 'POST' })).rejects.toBeDefined()
+  await vi.advanceTimersByTimeAsync(30_000)
+  await write
+  expect(await page).toBe('loaded')
+  expect(sentAt.filter((at) => at === 0)).toHaveLength(2)
+  expect(sentAt.length).toBe(9)
+})

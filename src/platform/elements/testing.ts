@@ -1,16 +1,16 @@
-import { createApp, type VNode } from 'vue'
+import { createApp, type Component } from 'vue'
 import { cdp } from 'vitest/browser'
 /* eslint-disable velmor/layers -- What a test shows has the look of the app. */
 import '../../base.css'
 import '../../tokens.css'
 /* eslint-enable velmor/layers */
 
-/** Draws something alone on the screen, anew when what it reads changes; `clearScreen` takes it away. */
-export function show(draw: () => VNode): HTMLElement {
+/** Shows a component, or what a function draws, alone on the screen; `clearScreen` takes it away. */
+export function show(component: Component): HTMLElement {
   const host = document.createElement('div')
   host.style.cssText = 'position:fixed;inset:0;overflow:hidden'
   document.body.append(host)
-  const app = createApp({ render: draw })
+  const app = createApp(component)
   app.mount(host)
   screens.push(() => {
     app.unmount()

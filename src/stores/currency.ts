@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, type ShallowRef } from 'vue'
 import type { LocalizedOption } from '@/api/dictionaries'
 import { endpoint } from '@/api/endpoints'
 import { currentLocale } from '@/locale/locale'
@@ -24,8 +24,9 @@ type FxRates = Readonly<Record<Currency, number>>
 /** What one CNY buys until the backend has told. */
 export const DEFAULT_FX_RATES: FxRates = { CNY: 1, USD: 0.138, RUB: 11.5, EUR: 0.121 }
 
+const currency = shallowRef<Currency>(CURRENCY_CNY)
 /** The currency that prices are shown in; `setCurrency` changes it. */
-export const currentCurrency = shallowRef<Currency>(CURRENCY_CNY)
+export const currentCurrency: Readonly<ShallowRef<Currency>> = currency
 /** By currency code, what one CNY buys. */
 export const fxRates = shallowRef<FxRates>(DEFAULT_FX_RATES)
 /** The currencies that the backend offers, with their names; empty until they are loaded. */
@@ -62,7 +63,7 @@ export function currencyDisplayName(code: string): string {
 /** Shows prices in another currency from now on; an unsupported code changes nothing. */
 export function setCurrency(code: string): void {
   if (!isSupportedCurrency(code) || code === currentCurrency.value) return
-  currentCurrency.value = code
+  currency.value = code
   writeText(STORAGE_KEY_CURRENCY, code)
 }
 
@@ -115,7 +116,7 @@ export function initCurrencyStore(): void {
   if (started) return
   started = true
   const stored = readText(STORAGE_KEY_CURRENCY)
-  if (isSupportedCurrency(stored)) currentCurrency.value = stored
+  if (isSupportedCurrency(stored)) currency.value = stored
   restoreFxRates()
   void refresh()
 }

@@ -1,0 +1,58 @@
+import { ApiError, apiErrorMessage, NETWORK_ERROR_CODE } from './api-error'
+import { endpoint } from './endpoints'
+import { showErrorToast } from './error-toast'
+import { isWebAddress, needsResign, ossKeyFromUrl, resizedUrl } from './object-address'
+import type { OssObjectRef } from './storage'
+import { startUpload } from './upload'
+
+const DISPLAY_WIDTH = 1000
+
+export const deleteOssObject = endpoint('POST /common/oss/delete')
+export const signOssUrl = endpoint('GET /common/oss/sign-url')
+
+/** Uploads a local file; records take the `key` it gets. Tells the user of a failure and rejects with an `ApiError`. */
+export async function uploadOssFile(path: string): Promise<OssObjectRef> {
+  try {
+    return await startUpload('POST /common/oss/upload', path).reply
+  } catch (failure) {
+    showErrorToast(apiErrorMessage(failure, ''))
+    throw failure
+  }
+}
+
+async function signedUrlOf(key: string): Promise<string> {
+  const { url } = await signOssUrl({ key })
+  // What comes back is opened and embedded, so it must be no other kind of address.
+  if (!isWebAddress(url)) throw new ApiError(NETWORK_ERROR_CODE, '')
+  return url
+}
+
+/** The address of an object key; an address stays as it is. Rejects when the backend does not sign the key. */
+export async function keyToSignedUrl(keyOrAddress: string): Promise<string> {
+  if (!keyOrAddress || isWebAddress(keyOrAddress)) return keyOrAddress
+  return signedUrlOf(keyOrAddress)
+}
+
+/** The address at which a picture of a record loads, given its key or address; rejects when there is none. */
+export async function resolveImageUrl(keyOrAddress = '', width = DISPLAY_WIDTH): Promise<string> {
+  if (!keyOrAddress) return ''
+  if (isWebAddress(keyOrAddress) && !needsResign(keyOrAddress))
+    return resizedUrl(keyOrAddress, width)
+  return signedUrlOf(ossKeyFromUrl(keyOrAddress))
+}
+
+/** Like `resolveImageUrl`, with "" in place of a failure: one missing picture must not cost a whole list. */
+export async function tryResolveImageUrl(keyOrAddress = '', width?: number): Promise<string> {
+  return resolveImageUrl(keyOrAddress, width).catch(() => '')
+}
+
+/** The address of the first source of a video that can be had; "" when there is none. */
+export async function firstSourceUrl(
+  sources: readonly ({ url: string } | null | undefined)[],
+): Promise<string> {
+  for (const source of sources) {
+    const address = await keyToSignedUrl(source?.url ?? '').catch(() => '')
+    if (address) return address
+  }
+  return ''
+}

@@ -1,0 +1,28 @@
+import { uploadFile, type FileUpload } from '@/platform/network/upload'
+import { ApiError, NETWORK_ERROR_CODE } from './api-error'
+import { authHeader, buildApiUrl, readEnvelope } from './backend-reply'
+import type { UploadEndpoints } from './endpoints'
+
+export interface Upload<Reply> {
+  /** The envelope's data; rejects with an `ApiError`. Callers decide what the user sees. */
+  reply: Promise<Reply>
+  abort: () => void
+}
+
+/** Sends a local file to the backend, once and without renewing the session. */
+export function startUpload<E extends keyof UploadEndpoints>(
+  endpoint: E,
+  path: string,
+  options?: Pick<FileUpload, 'timeout' | 'onProgress'>,
+): Upload<UploadEndpoints[E]['reply']> {
+  const url = buildApiUrl(endpoint.slice('POST '.length))
+  const { result, abort } = uploadFile({ ...options, url, path, headers: authHeader() })
+  const reply = result.then((answer) => {
+    // The platform's text is no text for users.
+    if ('error' in answer) throw new ApiError(NETWORK_ERROR_CODE, '')
+    const { code, message, data } = readEnvelope(answer.body)
+    if (code !== 0) throw new ApiError(code, message)
+    return data as UploadEndpoints[E]['reply']
+  })
+  return { reply, abort }
+}

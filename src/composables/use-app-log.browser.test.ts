@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { reportUncaughtError } from '@/utils/crash-capture/uncaught-errors'
+import { flushAppLog, pushBreadcrumb, setAppLogEnabled, startAppLog } from './use-app-log'
+
+const readLog = async () => (await fetch('/outbox/log')).text()
+
+test('an uncaught error reaches the backend once, without what it gives away', async () => {
+  setAppLogEnabled(true)
+  startAppLog()
+  pushBreadcrumb('/pages/buyer/shell/shell', 'page')
+  reportUncaughtError(new TypeError('no price for li@auto.cn, token=t0k'))
+
+  await expect.poll(readLog, { timeout: 10_000 }).toContain('TypeError: no price for')
+  flushAppLog(true)
+  flushAppLog(true)
+  const log = await readLog()
+  expect(log.match(/no price for \*\*\*, token=\*\*\*/g)).toHaveLength(1)
+  expect(log).not.toMatch(/li@auto|t0k/)
+})

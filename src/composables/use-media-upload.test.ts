@@ -1,0 +1,133 @@
+import { expect, test, vi } from 'vitest'
+
+const { chooseImages, uploadOssFile, tryResolveImageUrl } = vi.hoisted(() => ({
+  chooseImages: vi.fn(),
+  uploadOssFile: vi.fn(),
+  tryResolveImageUrl: vi.fn(async (key: string) => `https://files.example/${key}`),
+}))
+vi.mock('@/utils/choose-images', () => ({ chooseImages }))
+vi.mock('@/api/object-storage', () => ({ uploadOssFile, tryResolveImageUrl }))
+
+const { useMediaUploader } = await import('./use-media-upload')
+
+const MB = 1024 * 1024
+const toast = vi.fn()
+
+/** A list into which the user picks files of these sizes; every upload waits until it is settled. */
+function setUp(maxImages = 9) {
+  const uploads: { path: string; done: (key: string) => void; fail: () => void }[] = []
+  uploadOssFile.mockImplementation(
+    (path: string) =>
+      new Promise((resolve, reject) => {
+        uploads.push({ path, done: (key) => resolve({ key, bucket: '' }), fail: () => reject({}) })
+      }),
+  )
+  toast.mockReset()
+  chooseImages.mockReset()
+  const list = useMediaUploader(toast, maxImages, 20)
+  const picked = (...sizes: number[]) => {
+    chooseImages.mockResolvedValueOnce({
+      paths: sizes.map((size, index) => `/media/${index}-${size}mb.jpg`),
+      sizes: sizes.map((size) => size * MB),
+    })
+    return list.pickImages()
+  }
+  const statuses = () => list.media.value.map(({ status }) => status)
+  return { ...list, uploads, picked, statuses }
+}
+
+const settle = () => vi.waitFor(() => {})
+
+test('images are uploaded one after another and shown from the device until then', async () => {
+  const list = setUp()
+  const all = list.picked(1, 2)
+  await settle()
+  expect(list.media.value[0]).toEqual({
+    id: 1,
+    localPath: '/media/0-1mb.jpg',
+    url: '/media/0-1mb.jpg',
+    key: '',
+    status: 'uploading',
+  })
+  expect(list.uploads).toHaveLength(1)
+
+  list.uploads[0]!.done('k1')
+  await vi.waitFor(() => expect(list.uploads).toHaveLength(2))
+  expect(list.statuses()).toEqual(['done', 'uploading'])
+  expect([list.uploading.value, list.keys()]).toEqual([true, ['k1']])
+
+  tryResolveImageUrl.mockResolvedValueOnce('')
+  list.uploads[1]!.done('k2')
+  await all
+  expect(list.media.value.map(({ url }) => url)).toEqual([
+    'https://files.example/k1',
+    '/media/1-2mb.jpg',
+  ])
+  expect([list.uploading.value, list.keys()]).toEqual([false, ['k1', 'k2']])
+})
+
+test('a failed image can be tried again', async () => {
+  const list = setUp()
+  const all = list.picked(1)
+  await settle()
+  list.uploads[0]!.fail()
+  await all
+  expect([list.failed.value, list.keys()]).toEqual([true, []])
+
+  const retry = list.retryRow(1)
+  expect(list.statuses()).toEqual(['uploading'])
+  list.uploads[1]!.done('k')
+  await retry
+  expect([list.failed.value, list.keys()]).toEqual([false, ['k']])
+})
+
+test('images that are too large are named, and those without room left out', async () => {
+  const list = setUp(3)
+  void list.picked(25, 20, 1)
+  await settle()
+  expect(toast).toHaveBeenCalledTimes(1)
+  expect(list.media.value).toHaveLength(2)
+
+  void list.picked(1, 2, 25)
+  await settle()
+  expect(toast).toHaveBeenCalledTimes(1)
+  expect(list.media.value).toHaveLength(3)
+  expect(list.canAdd.value).toBe(false)
+})
+
+test('the picker is asked for no more than there is room for', async () => {
+  const list = setUp()
+  chooseImages.mockResolvedValue({ paths: [], sizes: [] })
+  list.prefill(Array.from({ length: 7 }, (_, index) => ({ url: '', key: `k${index}` })))
+  for (const requested of [0, 1, 5]) await list.pickImages(requested)
+  expect(chooseImages.mock.calls.map(([{ count }]) => count)).toEqual([2, 1, 2])
+  list.prefill(Array.from({ length: 9 }, () => ({ url: '', key: 'k' })))
+  await list.pickImages()
+  expect(chooseImages).toHaveBeenCalledTimes(3)
+})
+
+test('a removed image does not come back, and one that waits is not uploaded', async () => {
+  const list = setUp()
+  const all = list.picked(1, 2, 3)
+  await settle()
+  list.removeRow(1)
+  list.removeRow(2)
+  list.uploads[0]!.done('k1')
+  await vi.waitFor(() => expect(list.uploads).toHaveLength(2))
+  expect(list.uploads[1]!.path).toBe('/media/2-3mb.jpg')
+  list.uploads[1]!.done('k3')
+  await all
+  expect(list.keys()).toEqual(['k3'])
+})
+
+test('stored images take the place of the list', async () => {
+  const list = setUp()
+  void list.picked(1)
+  await settle()
+  list.prefill([{ url: 'https://files.example/a', key: 'a' }])
+  expect(list.media.value).toMatchObject([{ id: 2, localPath: '', key: 'a', status: 'done' }])
+  await list.retryRow(2)
+  expect(list.statuses()).toEqual(['done'])
+  list.clearRows()
+  expect(list.media.value).toEqual([])
+})

@@ -1,0 +1,131 @@
+import { computed, shallowRef } from 'vue'
+import { tryResolveImageUrl, uploadOssFile } from '@/api/object-storage'
+import { translate } from '@/locale/locale'
+import { chooseImages, type ChosenImages } from '@/utils/choose-images'
+
+export const UPLOAD_STATUS_UPLOADING = 'uploading'
+export const UPLOAD_STATUS_DONE = 'done'
+export const UPLOAD_STATUS_ERROR = 'error'
+
+/** One image of an upload list. */
+export interface UploadRow {
+  /** Never used again within the list. */
+  readonly id: number
+  /** The picked file; "" for an image that was stored before. */
+  readonly localPath: string
+  /** What to show: the picked file until the stored one has an address. */
+  readonly url: string
+  /** Object key, "" until the upload is done. */
+  readonly key: string
+  readonly status:
+    typeof UPLOAD_STATUS_UPLOADING | typeof UPLOAD_STATUS_DONE | typeof UPLOAD_STATUS_ERROR
+}
+
+export type PrefillImage = Pick<UploadRow, 'url' | 'key'>
+
+const BYTES_PER_MB = 1024 * 1024
+
+/**
+ * A list of images that the user picks and that are uploaded one after another.
+ *
+ * @param toast tells the user that a picked image is too large
+ */
+export function useMediaUploader(
+  toast: (text: string) => void,
+  maxImages: number,
+  maxMegabytes: number,
+) {
+  const media = shallowRef<readonly UploadRow[]>([])
+  let nextId = 1
+
+  const uploading = computed(() => media.value.some((row) => row.status === 'uploading'))
+  const failed = computed(() => media.value.some((row) => row.status === 'error'))
+  const canAdd = computed(() => media.value.length < maxImages)
+
+  /** Changes a row that is still there; one that was removed meanwhile stays away. */
+  function updateRow(id: number, change: Partial<UploadRow>) {
+    media.value = media.value.map((row) => (row.id === id ? { ...row, ...change } : row))
+  }
+
+  /** Uploads an image of the list, also once more after a failure. */
+  async function retryRow(id: number) {
+    const localPath = media.value.find((row) => row.id === id)?.localPath
+    if (!localPath) return
+    updateRow(id, { status: UPLOAD_STATUS_UPLOADING })
+    try {
+      const { key } = await uploadOssFile(localPath)
+      const url = (await tryResolveImageUrl(key)) || localPath
+      updateRow(id, { url, key, status: UPLOAD_STATUS_DONE })
+    } catch {
+      // The upload has told the user; the row offers to try again.
+      updateRow(id, { status: UPLOAD_STATUS_ERROR })
+    }
+  }
+
+  /** The picked files that are small enough, as many as there is room for. */
+  function acceptFiles({ paths, sizes }: ChosenImages): string[] {
+    const room = maxImages - media.value.length
+    const accepted: string[] = []
+    for (const [index, path] of paths.entries()) {
+      if (sizes[index]! > maxMegabytes * BYTES_PER_MB) {
+        toast(translate('common.errImageTooLarge', [maxMegabytes]))
+      } else if (accepted.length >= room) {
+        break
+      } else {
+        accepted.push(path)
+      }
+    }
+    return accepted
+  }
+
+  /** Lets the user pick so many images, or as many as there is room for, and uploads them. */
+  async function pickImages(requested = 0): Promise<void> {
+    const room = maxImages - media.value.length
+    if (room <= 0) return
+    const count = requested > 0 ? Math.min(requested, room) : room
+    const rows = acceptFiles(await chooseImages({ count })).map((path): UploadRow => ({
+      id: nextId++,
+      localPath: path,
+      url: path,
+      key: '',
+      status: UPLOAD_STATUS_UPLOADING,
+    }))
+    if (rows.length > 0) media.value = [...media.value, ...rows]
+    for (const { id } of rows) await retryRow(id)
+  }
+
+  function removeRow(id: number): void {
+    media.value = media.value.filter((row) => row.id !== id)
+  }
+
+  function clearRows(): void {
+    media.value = []
+  }
+
+  /** The object keys of the uploaded images, for the record that takes them. */
+  const keys = () => media.value.map((row) => row.key).filter(Boolean)
+
+  /** Puts images that are stored already in the place of the list. */
+  function prefill(images: readonly PrefillImage[]): void {
+    media.value = images.map(({ url, key }) => ({
+      id: nextId++,
+      localPath: '',
+      url,
+      key,
+      status: UPLOAD_STATUS_DONE,
+    }))
+  }
+
+  return {
+    media,
+    uploading,
+    failed,
+    canAdd,
+    pickImages,
+    retryRow,
+    removeRow,
+    clearRows,
+    keys,
+    prefill,
+  }
+}

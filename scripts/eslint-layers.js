@@ -2,7 +2,7 @@ import { dirname, relative, resolve } from 'node:path'
 
 /** From the ground up: a file imports from its own layer and from those before it. */
 const LAYERS = [
-  ['platform', 'static'],
+  ['platform', 'static', 'testing'],
   ['native-modules'],
   ['locale', 'stores', 'api', 'composables', 'utils'],
   ['nuv-ui'],

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
+import { h } from 'vue'
 import { page } from 'vitest/browser'
 import { clearScreen, show } from '../elements/testing'
 import { showToast } from './toast'
 
 test('a toast outlives its page, a later one takes its place, and it lets taps through', async () => {
-  show(() => null)
+  show(() => h('p'))
   showToast('First', { position: 'bottom' })
   clearScreen()
   const toast = page.getByRole('status')

@@ -1,0 +1,30 @@
+export type Permission = 'camera' | 'microphone' | 'notifications'
+/** "prompt": the user has not decided yet. "unknown": the device has no such thing, or the browser does not tell. */
+export type PermissionAnswer = 'granted' | 'denied' | 'prompt' | 'unknown'
+
+/** What the user has allowed so far. */
+export async function permissionState(permission: Permission): Promise<PermissionAnswer> {
+  try {
+    return (await navigator.permissions.query({ name: permission as PermissionName })).state
+  } catch {
+    return 'unknown'
+  }
+}
+
+/** Asks the user for the microphone, and for the camera too when it is wanted. */
+export async function requestMedia({ camera }: { camera: boolean }): Promise<PermissionAnswer> {
+  try {
+    const stream = await navigator.mediaDevices.getUserMedia({ audio: true, video: camera })
+    for (const track of stream.getTracks()) track.stop()
+    return 'granted'
+  } catch (error) {
+    return (error as DOMException).name === 'NotAllowedError' ? 'denied' : 'unknown'
+  }
+}
+
+/** Asks the user, within a tap, whether notifications may be shown. */
+export async function requestNotifications(): Promise<PermissionAnswer> {
+  if (!('Notification' in window)) return 'unknown'
+  const answer = await Notification.requestPermission()
+  return answer === 'default' ? 'prompt' : answer
+}

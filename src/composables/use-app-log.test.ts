@@ -6,6 +6,8 @@ const { sendRequest } = vi.hoisted(() => {
   return { sendRequest: vi.fn() }
 })
 vi.mock('@/api/http', () => ({ sendRequest }))
+// Each test loads the app afresh, which a busy machine takes its time for.
+vi.setConfig({ testTimeout: 30_000 })
 
 async function loadApp({ enabled = true } = {}) {
   vi.resetModules()

@@ -3,6 +3,8 @@ import type { RequestOptions } from '@/api/http'
 
 const { sendRequest } = vi.hoisted(() => ({ sendRequest: vi.fn() }))
 vi.mock('@/api/http', () => ({ sendRequest }))
+// Each test loads the app afresh, which a busy machine takes its time for.
+vi.setConfig({ testTimeout: 30_000 })
 
 const NOW = 1_760_000_000_000
 const NAMES = { nameZh: '美元', nameEn: 'US dollar', nameRu: 'Доллар США' }

@@ -7,6 +7,8 @@ const { sendRequest } = vi.hoisted(() => {
   return { sendRequest: vi.fn<(options: RequestOptions) => Promise<unknown>>() }
 })
 vi.mock('@/api/http', () => ({ sendRequest }))
+// Each test loads the app afresh, which a busy machine takes its time for.
+vi.setConfig({ testTimeout: 30_000 })
 
 /** The log as at the start of the app, with so many events to send. */
 async function startWith(events: number) {

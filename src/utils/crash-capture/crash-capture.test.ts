@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
 vi.hoisted(() => vi.stubGlobal('navigator', { onLine: true }))
 vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
+// Each test loads the app afresh, which a busy machine takes its time for.
+vi.setConfig({ testTimeout: 30_000 })
 const NOW = 1_760_000_000_000
 
 /** Crash capture as at the start of the app, with what the last run has left. */

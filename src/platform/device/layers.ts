@@ -1,25 +1,30 @@
 import { h, render, type Component } from 'vue'
 
-let open: readonly (() => void)[] = []
+let backTakers: readonly (() => void)[] = []
 
-/**
- * Shows a component over the whole app until the returned function is called. A Back press calls `onBack`, in place of
- * anything that it would do to the pages below.
- */
-export function showLayer(component: Component, props: object, onBack: () => void): () => void {
+/** Draws a component beside the pages, over all of them, until the returned function is called. */
+export function drawOver(component: Component, props: object): () => void {
   const host = document.body.appendChild(document.createElement('div'))
-  open = [...open, onBack]
   render(h(component, props), host)
   return () => {
-    open = open.filter((other) => other !== onBack)
     render(null, host)
     host.remove()
   }
 }
 
+/** The same for a layer that covers the app: a Back press calls `onBack` and does nothing to the pages below. */
+export function showLayer(component: Component, props: object, onBack: () => void): () => void {
+  backTakers = [...backTakers, onBack]
+  const remove = drawOver(component, props)
+  return () => {
+    backTakers = backTakers.filter((other) => other !== onBack)
+    remove()
+  }
+}
+
 /** Gives a Back press to the layer on top; false when there is none. */
 export function closeTopLayer(): boolean {
-  const onBack = open.at(-1)
+  const onBack = backTakers.at(-1)
   onBack?.()
   return !!onBack
 }

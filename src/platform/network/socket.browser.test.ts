@@ -1,13 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { openSocket } from './socket'
 
-const NOBODY_LISTENS = 'http://localhost:1/ws'
-
-test('a connection that breaks is reported once, and one that we close is not', async () => {
+test.each([
+  ['where nobody listens', 'http://localhost:1/ws'],
+  ['that is none', 'https://'],
+])('a connection to an address %s breaks once, and not after a close of ours', async (_, url) => {
   const onClose = vi.fn()
-  openSocket(NOBODY_LISTENS, { onClose })
+  openSocket(url, { onClose })
   const closedByUs = vi.fn()
-  openSocket(NOBODY_LISTENS, { onClose: closedByUs }).close()
+  openSocket(url, { onClose: closedByUs }).close()
 
   await expect.poll(() => onClose.mock.calls).toEqual([[expect.stringMatching(/./)]])
   await new Promise((resolve) => setTimeout(resolve, 100))

@@ -7,33 +7,48 @@ export interface SocketHandlers {
 }
 
 export interface Socket {
+  /** Sends a text frame; one for a connection that is not open is lost. */
   send: (text: string) => void
   close: () => void
 }
 
-/** Opens a websocket; an address that begins with "http" is taken as well. */
-export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHandlers): Socket {
+function connect(url: string): WebSocket {
   const address = new URL(url, location.href)
   address.protocol = address.protocol.replace('http', 'ws')
-  const socket = new WebSocket(address)
-  let closing = false
+  return new WebSocket(address)
+}
 
-  socket.onopen = () => onOpen?.()
-  socket.onmessage = ({ data }) => {
-    if (!closing && typeof data === 'string') onMessage?.(data)
+/** Opens a websocket; an address that begins with "http" is taken as well. Never throws. */
+export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHandlers): Socket {
+  let socket: WebSocket | undefined
+  let closed = false
+
+  function end(reason: string) {
+    if (closed) return
+    closed = true
+    onClose?.(reason)
   }
-  // A broken connection gives an error and then a close; the close alone tells of both.
-  socket.onclose = ({ reason, code }) => {
-    if (!closing) onClose?.(reason || `closed with code ${code}`)
+
+  try {
+    socket = connect(url)
+    socket.onopen = () => onOpen?.()
+    socket.onmessage = ({ data }) => {
+      if (!closed && typeof data === 'string') onMessage?.(data)
+    }
+    // A broken connection gives an error and then a close; the close alone tells of both.
+    socket.onclose = ({ reason, code }) => end(reason || `closed with code ${code}`)
+  } catch (error) {
+    // The caller first gets the socket, as for any other failure.
+    setTimeout(() => end(String(error)))
   }
 
   return {
     send(text) {
-      if (socket.readyState === WebSocket.OPEN) socket.send(text)
+      if (socket?.readyState === WebSocket.OPEN) socket.send(text)
     },
     close() {
-      closing = true
-      socket.close()
+      closed = true
+      socket?.close()
     },
   }
 }

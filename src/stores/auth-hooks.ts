@@ -1,0 +1,42 @@
+import { reportLogout } from '@/api/auth'
+import { resetSessionRefs } from './session'
+import { clearSessionTokens, readStoredRefreshToken } from './tokens'
+
+type AuthHook = () => void | Promise<void>
+
+/** Run when the user signs out, while the tokens are still there. Modules add to it when they are loaded. */
+export const beforeLogoutHooks: AuthHook[] = []
+
+/** Run at every end of a session. Modules add to it when they are loaded. */
+export const logoutHooks: AuthHook[] = []
+
+function runHooks(hooks: readonly AuthHook[], name: string) {
+  for (const hook of hooks) {
+    new Promise<void>((resolve) => resolve(hook())).catch((error: unknown) =>
+      console.error(
+        `[auth] ${name} hook failed: ${error instanceof Error ? error.message : error}`,
+      ),
+    )
+  }
+}
+
+/** Forgets in the app who was signed in, whatever tokens are stored. Screens follow `isGuest`. */
+export function endShownSession(): void {
+  resetSessionRefs()
+  runHooks(logoutHooks, 'logout')
+}
+
+/** Ends the session in the app alone. */
+export function localLogout(): void {
+  clearSessionTokens()
+  endShownSession()
+}
+
+/** Signs the user out, here at once and at the backend behind it. The caller opens the next page. */
+export function logout(): void {
+  // Requests that these hooks start still carry the user's token.
+  runHooks(beforeLogoutHooks, 'before-logout')
+  const refreshToken = readStoredRefreshToken()
+  localLogout()
+  if (refreshToken) reportLogout({ refreshToken }).catch(() => {})
+}

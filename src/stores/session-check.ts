@@ -1,0 +1,27 @@
+import { nextTick } from 'vue'
+import { httpHooks } from '@/api/http-hooks'
+import { endShownSession, localLogout } from './auth-hooks'
+import { isSessionReplaced, loadSession } from './session'
+import { refreshHook, refreshIfExpiring } from './token-refresh'
+import { getAccessToken } from './tokens'
+
+const RECHECK_INTERVAL_MS = 15_000
+
+httpHooks.refreshHook = refreshHook
+httpHooks.sessionExpiredHook = localLogout
+
+let lastSessionRecheckAt = 0
+
+/** Brings the session up to date when the app comes to the front: its tokens, its profile, or its end. */
+export async function recheckSession(minInterval = RECHECK_INTERVAL_MS): Promise<void> {
+  if (isSessionReplaced()) {
+    endShownSession()
+    lastSessionRecheckAt = 0
+    // Screens see the end of the one session before the beginning of the next.
+    await nextTick()
+  }
+  if (!getAccessToken() || Date.now() - lastSessionRecheckAt < minInterval) return
+  lastSessionRecheckAt = Date.now()
+  if ((await refreshIfExpiring()) !== 'expired') await loadSession()
+  else if (getAccessToken()) localLogout()
+}

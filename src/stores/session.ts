@@ -1,0 +1,145 @@
+import { computed, shallowRef, type ShallowRef } from 'vue'
+import { fetchAuthMe, type AuthProfile, type PermissionCode } from '@/api/auth'
+import { getAccessToken, getSessionId } from './tokens'
+
+/** The main account of a merchant. */
+export const USER_TYPE_DEALER = 'dealer'
+/** A staff account of a merchant. Any other type is a buyer. */
+export const USER_TYPE_SUB_ACCOUNT = 'sub_account'
+const AUDIT_APPROVED = 1
+
+export const PERMISSION_PUBLISH: PermissionCode = 'publish'
+export const PERMISSION_EDIT: PermissionCode = 'edit'
+export const PERMISSION_SHOP: PermissionCode = 'shop'
+export const PERMISSION_ORDER_MANAGE: PermissionCode = 'order_manage'
+export const PERMISSION_CONTRACT_SIGN: PermissionCode = 'contract_sign'
+export const PERMISSION_SERVICE_PRODUCT: PermissionCode = 'service_product'
+
+interface SessionProfile extends Pick<
+  AuthProfile,
+  'userType' | 'userId' | 'avatar' | 'nickname' | 'email' | 'permissions'
+> {
+  auditStatus: number | null
+}
+
+const NOBODY: SessionProfile = {
+  userType: '',
+  userId: 0,
+  avatar: '',
+  nickname: '',
+  email: '',
+  permissions: [],
+  auditStatus: null,
+}
+
+const profile = shallowRef(NOBODY)
+const hasToken = shallowRef(Boolean(getAccessToken()))
+const loaded = shallowRef(false)
+
+/** "" while nobody is signed in or no profile has come yet. */
+export const sessionUserType = computed(() => profile.value.userType)
+/** 0 while nobody is signed in. */
+export const sessionUserId = computed(() => profile.value.userId)
+/** Object key or address of the picture. */
+export const sessionAvatar = computed(() => profile.value.avatar)
+export const sessionNickname = computed(() => profile.value.nickname)
+export const sessionEmail = computed(() => profile.value.email)
+/** 1 when the merchant is approved, null for everybody else than merchants. */
+export const sessionDealerAuditStatus = computed(() => profile.value.auditStatus)
+export const sessionPermissions = computed(() => profile.value.permissions)
+export const sessionHasToken: Readonly<ShallowRef<boolean>> = hasToken
+/** A profile has come, or it is known that none will. */
+export const sessionLoaded: Readonly<ShallowRef<boolean>> = loaded
+
+/** Whether the type is that of a merchant's main account. */
+export const isDealerType = (userType: string) => userType === USER_TYPE_DEALER
+
+/** Whether the type is that of a merchant's main account or staff. */
+export const isDealerSideType = (userType: string) =>
+  isDealerType(userType) || userType === USER_TYPE_SUB_ACCOUNT
+
+/** An account of a merchant, approved or not. */
+export const isDealerAccount = computed(() => isDealerSideType(sessionUserType.value))
+
+/** An account that may use the merchant side. */
+export const isMerchant = computed(
+  () =>
+    sessionUserType.value === USER_TYPE_SUB_ACCOUNT ||
+    (isDealerAccount.value && sessionDealerAuditStatus.value === AUDIT_APPROVED),
+)
+
+/** A merchant's account that still waits for its approval. */
+export const isPendingDealer = computed(
+  () => loaded.value && hasToken.value && isDealerAccount.value && !isMerchant.value,
+)
+
+/** Nobody is signed in, or only a merchant that is not approved. */
+export const isGuest = computed(() => !hasToken.value || isPendingDealer.value)
+
+/** Whether the account's list holds the permission, whatever its role. */
+export const hasPermission = (code: PermissionCode) => sessionPermissions.value.includes(code)
+
+/** Forgets who was signed in. */
+export function resetSessionRefs(): void {
+  profile.value = NOBODY
+  hasToken.value = false
+  loaded.value = true
+}
+
+/** The session that is shown as signed in. */
+let shownSession = getSessionId()
+
+/** Another tab has signed out, or in as somebody else, and this one still shows who was signed in before. */
+export const isSessionReplaced = () => hasToken.value && getSessionId() !== shownSession
+
+let lastLoad = 0
+let shownLoad = 0
+
+/** Takes over a profile, unless a later load has already brought a newer one. */
+function showProfile(load: number, newProfile: AuthProfile) {
+  if (load < shownLoad) return
+  shownLoad = load
+  const { userType, userId, avatar, nickname, email, permissions, dealer } = newProfile
+  profile.value = {
+    userType,
+    userId,
+    avatar,
+    nickname,
+    email,
+    permissions: permissions ?? [],
+    auditStatus: dealer?.auditStatus ?? null,
+  }
+}
+
+/** The profile of whoever is signed in when it comes; undefined when that keeps changing. */
+async function fetchCurrentProfile(): Promise<AuthProfile | undefined> {
+  for (let attempt = 1; attempt <= 2; attempt++) {
+    const token = getAccessToken()
+    if (!token) return
+    const fetched = await fetchAuthMe()
+    if (getAccessToken() === token) return fetched
+  }
+}
+
+/** Loads the profile of the stored token; false when nobody is signed in. A known profile outlives a failure. */
+export async function loadSession(): Promise<boolean> {
+  const load = ++lastLoad
+  const session = getSessionId()
+  if (!getAccessToken()) {
+    resetSessionRefs()
+    return false
+  }
+  hasToken.value = true
+  shownSession = session
+  try {
+    const current = await fetchCurrentProfile()
+    if (!current) return false
+    showProfile(load, current)
+  } catch {
+    // The tokens stay: the next load brings the session back. If another session began meanwhile, its load decides.
+    if (getSessionId() === session && !sessionUserType.value) resetSessionRefs()
+  } finally {
+    loaded.value = true
+  }
+  return hasToken.value
+}

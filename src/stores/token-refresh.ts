@@ -1,0 +1,117 @@
+import { apiErrorCode, NETWORK_ERROR_CODE } from '@/api/api-error'
+import { requestFirstTokens, requestTokens, type AuthTokens } from '@/api/auth'
+import type { RefreshAnswer } from '@/api/http-hooks'
+import { sleep } from '@/utils/sleep'
+import {
+  getAccessToken,
+  getSessionId,
+  needsRefreshBootstrap,
+  readStoredAccessExpiresAt,
+  readStoredRefreshToken,
+  renewTokens,
+} from './tokens'
+
+/**
+ * "ok": new tokens are stored. "skipped": there was nothing to do. "expired": the backend refused. "disabled": it has
+ * disabled the account. "failed": anything else.
+ */
+export type RefreshResult = 'ok' | 'skipped' | 'expired' | 'disabled' | 'failed'
+
+/** Waits before each attempt. */
+const REFRESH_ATTEMPT_DELAYS_MS = [0, 300, 800]
+const REFRESH_BUDGET_MS = 15_000
+const REFRESH_AHEAD_S = 3 * 24 * 60 * 60
+const RETRYABLE_CODES = [NETWORK_ERROR_CODE, 50, 51, 429]
+const FINAL_RESULTS = new Map<number, RefreshResult>([
+  [401, 'expired'],
+  [430, 'disabled'],
+])
+
+/** Runs a task while no other tab of the browser runs one of that name. */
+type TabLock = <T>(name: string, task: () => Promise<T>) => Promise<T>
+
+let withTabLock: TabLock = (_, task) => task()
+
+/** Lets tabs that share the tokens take turns in renewing them. */
+export function setRefreshLock(lock: TabLock): void {
+  withTabLock = lock
+}
+
+const storedPair = () => `${getAccessToken()} ${readStoredRefreshToken()}`
+
+/** Asks for tokens until they come, the backend refuses or the time is up. */
+async function runRefreshAttempts(
+  requestPair: () => Promise<AuthTokens>,
+  isWanted: () => boolean,
+): Promise<AuthTokens | RefreshResult> {
+  const start = Date.now()
+  for (const delay of REFRESH_ATTEMPT_DELAYS_MS) {
+    if (delay) await sleep(delay)
+    if (Date.now() - start > REFRESH_BUDGET_MS || !isWanted()) break
+    try {
+      return await requestPair()
+    } catch (failure) {
+      const code = apiErrorCode(failure)
+      const result = FINAL_RESULTS.get(code)
+      if (result) return result
+      if (code < 500 && !RETRYABLE_CODES.includes(code)) break
+    }
+  }
+  return 'failed'
+}
+
+/** Renews the stored tokens. An answer counts only while the tokens it was asked for are still the stored ones. */
+function renewPair(requestPair: () => Promise<AuthTokens>): Promise<RefreshResult> {
+  const session = getSessionId()
+  const oldPair = storedPair()
+  const isCurrent = () => storedPair() === oldPair
+  /** Another tab may have renewed the tokens of this same session; else it has ended. */
+  const resultOfOthers = () => (getAccessToken() && getSessionId() === session ? 'ok' : 'failed')
+
+  return withTabLock('velmor-refresh', async () => {
+    const answer = await runRefreshAttempts(requestPair, isCurrent)
+    if (!isCurrent()) return resultOfOthers()
+    if (typeof answer === 'string') return answer
+    const { token, refreshToken, accessExpiresAt, refreshExpiresAt } = answer
+    renewTokens(token, refreshToken, accessExpiresAt, refreshExpiresAt)
+    return 'ok'
+  })
+}
+
+let refreshInFlight: { session: string; result: Promise<RefreshResult> } | undefined
+
+/** Everybody who asks while a session's tokens are being renewed gets the result of that one renewal. */
+function singleFlightRefresh(requestPair: () => Promise<AuthTokens>): Promise<RefreshResult> {
+  const session = getSessionId()
+  if (refreshInFlight?.session === session) return refreshInFlight.result
+  const renewal = { session, result: renewPair(requestPair) }
+  refreshInFlight = renewal
+  return renewal.result.finally(() => {
+    if (refreshInFlight === renewal) refreshInFlight = undefined
+  })
+}
+
+/** Exchanges the refresh token for a new pair. */
+export async function refreshTokens(): Promise<RefreshResult> {
+  if (!readStoredRefreshToken()) return 'skipped'
+  return singleFlightRefresh(() => requestTokens({ refreshToken: readStoredRefreshToken() }))
+}
+
+/** Exchanges an access token that came without a refresh token for a pair. */
+export async function refreshBootstrap(): Promise<RefreshResult> {
+  if (!needsRefreshBootstrap()) return 'skipped'
+  return singleFlightRefresh(() => requestFirstTokens({}))
+}
+
+/** Renews the tokens when the access token has less than three days left, or nobody knows how long. */
+export async function refreshIfExpiring(): Promise<RefreshResult> {
+  const left = readStoredAccessExpiresAt() - Math.floor(Date.now() / 1000)
+  return left < REFRESH_AHEAD_S ? refreshTokens() : 'skipped'
+}
+
+/** What the HTTP client learns of a refresh. Without a refresh token a refused session is over. */
+export async function refreshHook(): Promise<RefreshAnswer> {
+  if (!readStoredRefreshToken()) return 'expired'
+  const result = await refreshTokens()
+  return result === 'ok' || result === 'expired' ? result : 'other'
+}

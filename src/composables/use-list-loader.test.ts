@@ -1,0 +1,393 @@
+import { effectScope, nextTick, ref, type EffectScope, type Ref } from 'vue'
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { ApiError } from '@/api/api-error'
+import { setLocale } from '@/locale/locale'
+import { isGuest } from '@/stores/session'
+import type { ListPaging, ListReply } from './list-pages'
+import { useListLoader, type ListLoaderOptions } from './use-list-loader'
+
+vi.mock('@/stores/session', async () => ({ isGuest: (await import('vue')).ref(false) }))
+const guest = isGuest as Ref<boolean>
+
+interface Car {
+  id: number
+  text?: string
+}
+type Query = string | undefined
+type Call = { page: number; query: Query; cursor: number }
+
+/** A list at the backend. Calls are answered at once, or on `answer` while it is held. */
+class Backend {
+  cars: Car[]
+  calls: Call[] = []
+  isHeld = false
+  isDown = false
+  private waiting: (() => void)[] = []
+
+  constructor(count: number) {
+    this.cars = carsOf(1, count)
+  }
+
+  fetchPage = ({ page, pageSize }: ListPaging, query: Query, cursor: number) => {
+    this.calls.push({ page, query, cursor })
+    // The answer is what the backend holds when it is asked, however late it arrives.
+    const reply = {
+      total: this.cars.length,
+      list: this.cars.slice((page - 1) * pageSize).slice(0, pageSize),
+    }
+    const isDown = this.isDown
+    return new Promise<ListReply<Car>>((resolve, reject) => {
+      const settle = () => (isDown ? reject(new ApiError(-1, '')) : resolve(reply))
+      if (this.isHeld) this.waiting.push(settle)
+      else settle()
+    })
+  }
+
+  get pages() {
+    return this.calls.map(({ page }) => page)
+  }
+
+  /** Lets the n-th of the held calls have its answer. */
+  async answer(index = 0) {
+    this.waiting.splice(index, 1)[0]!()
+    await settled()
+  }
+
+  remove(id: number) {
+    this.cars = this.cars.filter((car) => car.id !== id)
+  }
+}
+
+const carsOf = (first: number, last: number): Car[] =>
+  Array.from({ length: last - first + 1 }, (_, index) => ({ id: first + index }))
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+let scope: EffectScope
+beforeAll(() => setLocale('en'))
+beforeEach(() => void (scope = effectScope()))
+afterEach(() => {
+  scope.stop()
+  guest.value = false
+})
+
+function listOf(backend: Backend, options: Partial<ListLoaderOptions<Car, Car, Query>> = {}) {
+  const list = scope.run(() =>
+    useListLoader<Car, Car, Query>({
+      fetchPage: backend.fetchPage,
+      keyOf: (car) => car.id,
+      ...options,
+    }),
+  )!
+  const ids = () => list.rows.value.map(({ id }) => id)
+  return { ...list, ids }
+}
+
+const idsOf = (cars: Car[]) => cars.map(({ id }) => id)
+
+test.each([
+  [0, [1]],
+  [20, [1]],
+  [21, [1, 2]],
+  [45, [1, 2, 3]],
+])('%i rows are read in pages %j and no further', async (count, pages) => {
+  const backend = new Backend(count)
+  const list = listOf(backend)
+  expect(list.loading.value).toBe(true)
+  await list.load()
+  for (let scroll = 0; scroll < 5; scroll++) await list.loadMore()
+
+  expect(backend.pages).toEqual(pages)
+  expect(list.ids()).toEqual(idsOf(backend.cars))
+  expect(list.total.value).toBe(count)
+  expect(list.isEmpty.value).toBe(count === 0)
+  expect(list.isComplete.value).toBe(count > 0)
+})
+
+test.each([
+  ['the first page', [[3], [], []]],
+  ['a later page', [[], [27], []]],
+  [
+    'every page, several rows',
+    [
+      [1, 2, 20],
+      [21, 5],
+      [30, 6],
+    ],
+  ],
+  ['a whole page', [idsOf(carsOf(1, 20)), [], []]],
+])('rows removed from %s make the list skip none and show none twice', async (_, removals) => {
+  const backend = new Backend(70)
+  const list = listOf(backend)
+  await list.load()
+  for (const ids of removals) {
+    for (const id of ids) {
+      backend.remove(id)
+      list.removeRow(id)
+    }
+    await list.loadMore()
+  }
+  while (!list.isComplete.value) await list.loadMore()
+  expect(list.ids()).toEqual(idsOf(backend.cars))
+  expect(list.total.value).toBe(backend.cars.length)
+})
+
+test('a removal while pages are on their way: they are asked for again, and the row does not come back', async () => {
+  const backend = new Backend(45)
+  const list = listOf(backend)
+  await list.load()
+
+  backend.isHeld = true
+  void list.loadMore()
+  backend.remove(7)
+  list.removeRow(7)
+  await backend.answer(1)
+  await backend.answer()
+  expect(backend.pages).toEqual([1, 2, 1])
+  expect(list.ids()).toEqual(idsOf(backend.cars.slice(0, 20)))
+  expect(list.loadingMore.value).toBe(false)
+
+  void list.load()
+  backend.remove(8)
+  list.removeRow(8)
+  await backend.answer(0)
+  expect(list.loading.value).toBe(true)
+  await backend.answer()
+  expect(list.loading.value).toBe(false)
+  expect(list.ids()).toEqual(idsOf(backend.cars.slice(0, 20)))
+})
+
+test('rows that others have added on top push none into the list twice', async () => {
+  const backend = new Backend(30)
+  const list = listOf(backend)
+  await list.load()
+  backend.cars = [{ id: 99 }, ...backend.cars]
+  await list.loadMore()
+  expect(list.ids()).toEqual(idsOf(carsOf(1, 30)))
+})
+
+test('a page that failed is asked for again; the rows stay and no error shows', async () => {
+  const backend = new Backend(45)
+  const list = listOf(backend)
+  await list.load()
+  backend.isDown = true
+  expect(await list.loadMore()).toBe(false)
+  backend.isDown = false
+  await list.loadMore()
+  expect(backend.pages).toEqual([1, 2, 2])
+  expect(list.ids()).toHaveLength(40)
+  expect(list.failure.value).toBeUndefined()
+})
+
+test('a first load that fails says why; a reload that fails keeps what is shown', async () => {
+  const backend = new Backend(45)
+  const list = listOf(backend)
+  backend.isDown = true
+  expect(await list.load()).toBe(false)
+  expect(list.errorTitle.value).toBe('Network error, please try again later')
+  expect([list.errorText.value, list.isEmpty.value, list.loading.value]).toEqual(['', false, false])
+
+  backend.isDown = false
+  expect(await list.load()).toBe(true)
+  await list.loadMore()
+  backend.isDown = true
+  await list.load()
+  expect(list.failure.value).toBeUndefined()
+  backend.isDown = false
+  await list.loadMore()
+  expect(list.ids()).toEqual(idsOf(carsOf(1, 45)))
+})
+
+test('of overlapping loads only the last counts, in whatever order the replies come', async () => {
+  const backend = new Backend(45)
+  const filter = ref('old')
+  const list = listOf(backend, { query: () => filter.value })
+  await list.load()
+
+  backend.isHeld = true
+  void list.loadMore()
+  void list.load()
+  expect(list.loadingMore.value).toBe(false)
+  backend.cars = carsOf(100, 130)
+  filter.value = 'new'
+  void list.load()
+  await backend.answer(2)
+  expect(list.loading.value).toBe(false)
+  await backend.answer(1)
+  await backend.answer(0)
+  expect(list.ids()).toEqual(idsOf(carsOf(100, 119)))
+  expect(list.total.value).toBe(31)
+})
+
+test('further pages go with the rows shown, also when another filter could not be loaded', async () => {
+  const backend = new Backend(45)
+  const filter = ref('suv')
+  const list = listOf(backend, { query: () => filter.value })
+  await list.load()
+  filter.value = 'sedan'
+  backend.isDown = true
+  await list.load()
+  backend.isDown = false
+  await list.loadMore()
+  expect(backend.calls.at(-1)).toMatchObject({ page: 2, query: 'suv' })
+})
+
+test('the cached page shows at once, without its loading state, until the new one is there', async () => {
+  const backend = new Backend(45)
+  const cached = vi.fn(() => ({ total: 9, list: [{ id: 7 }, null, { id: 8 }] }))
+  const toRows = (cars: Car[], isCached: boolean) =>
+    cars.map((car) => ({ ...car, text: isCached ? 'no picture' : 'picture' }))
+  const list = listOf(backend, { readCached: cached, toRows, query: () => 'suv' })
+  backend.isHeld = true
+  void list.load()
+  await settled()
+  expect(cached).toHaveBeenCalledWith({ page: 1, pageSize: 20 }, 'suv')
+  expect(list.rows.value).toEqual([7, 8].map((id) => ({ id, text: 'no picture' })))
+  expect([list.loading.value, list.total.value]).toEqual([false, 9])
+  expect(await list.loadMore()).toBe(false)
+  await backend.answer()
+  expect(list.rows.value[0]).toEqual({ id: 1, text: 'picture' })
+})
+
+test.each([
+  ['is empty', () => ({ total: 0, list: [] })],
+  ['cannot be read', () => ({ total: 1, list: 0 as unknown as Car[] })],
+])('a cached page that %s is none', async (_, readCached) => {
+  const backend = new Backend(1)
+  const list = listOf(backend, { readCached })
+  backend.isHeld = true
+  void list.load()
+  await settled()
+  expect([list.loading.value, list.ids()]).toEqual([true, []])
+  await backend.answer()
+  expect(list.ids()).toEqual([1])
+})
+
+test('a refresh brings all that is shown up to date without a sign of loading', async () => {
+  const backend = new Backend(70)
+  const list = listOf(backend)
+  await list.load()
+  await list.loadMore()
+
+  backend.isHeld = true
+  backend.cars = backend.cars.map((car) => ({ ...car, text: 'paid' }))
+  backend.remove(3)
+  void list.refresh()
+  expect([list.loading.value, list.ids().length]).toEqual([false, 40])
+  void list.loadMore()
+  await backend.answer(1)
+  await backend.answer()
+  await backend.answer()
+  expect(list.ids()).toEqual(idsOf(backend.cars.slice(0, 60)))
+  expect(list.rows.value.every(({ text }) => text === 'paid')).toBe(true)
+
+  backend.isHeld = false
+  while (!list.isComplete.value) await list.loadMore()
+  expect(list.ids()).toEqual(idsOf(backend.cars))
+})
+
+test('an older refresh does not undo a newer one, and a failed one changes nothing', async () => {
+  const backend = new Backend(1)
+  const list = listOf(backend)
+  await list.load()
+  backend.isHeld = true
+  void list.refresh()
+  backend.cars = [{ id: 1, text: 'shipped' }]
+  void list.refresh()
+  await backend.answer(1)
+  await backend.answer()
+  expect(list.rows.value).toEqual([{ id: 1, text: 'shipped' }])
+
+  backend.isHeld = false
+  backend.isDown = true
+  await list.refresh()
+  expect([list.rows.value.length, list.failure.value]).toEqual([1, undefined])
+})
+
+test('language and currency changed together load the list once, and only a list that was loaded', async () => {
+  const backend = new Backend(3)
+  const [language, currency] = [ref('en'), ref('CNY')]
+  const list = listOf(backend, { reloadOn: [language, currency] })
+  language.value = 'zh'
+  await nextTick()
+  expect(backend.calls).toEqual([])
+
+  await list.load()
+  language.value = 'ru'
+  currency.value = 'RUB'
+  await nextTick()
+  await settled()
+  expect(backend.pages).toEqual([1, 1])
+})
+
+test('a list of the user empties with the sign-out and asks nothing for a guest', async () => {
+  const backend = new Backend(3)
+  const list = listOf(backend, { needsUser: true })
+  await list.load()
+  backend.isHeld = true
+  void list.refresh()
+  guest.value = true
+  await nextTick()
+  await backend.answer()
+  expect([list.ids(), list.total.value, list.isEmpty.value]).toEqual([[], 0, true])
+  expect(await list.refresh()).toBe(false)
+  expect(backend.calls).toHaveLength(2)
+
+  backend.isHeld = false
+  guest.value = false
+  await nextTick()
+  await settled()
+  expect(list.ids()).toEqual([1, 2, 3])
+})
+
+test('a list that starts empty shows nothing old while it loads, nor after a failure', async () => {
+  const backend = new Backend(3)
+  const list = listOf(backend, { startEmpty: true })
+  await list.load()
+  backend.isHeld = true
+  backend.isDown = true
+  void list.load()
+  expect([list.ids(), list.loading.value]).toEqual([[], true])
+  await backend.answer()
+  expect(list.failure.value).toMatchObject({ code: -1 })
+})
+
+test('a list by cursor goes on where the last reply says', async () => {
+  const cursors: number[] = []
+  const list = scope.run(() =>
+    useListLoader({
+      fetchPage: async (_, __, cursor) => {
+        cursors.push(cursor)
+        return { list: [{ id: cursor }], nextCursor: cursor + 5, hasMore: cursor < 10 }
+      },
+      keyOf: ({ id }) => id,
+    }),
+  )!
+  await list.load()
+  for (let scroll = 0; scroll < 4; scroll++) await list.loadMore()
+  expect(cursors).toEqual([0, 5, 10])
+})
+
+test('a further page without a new row is followed by the next, three at most', async () => {
+  const pages: number[] = []
+  const list = scope.run(() =>
+    useListLoader({
+      fetchPage: async ({ page }) => {
+        pages.push(page)
+        return { list: [{ id: page < 6 ? 1 : page }], hasMore: true }
+      },
+      keyOf: ({ id }) => id,
+    }),
+  )!
+  await list.load()
+  await list.loadMore()
+  expect(pages).toEqual([1, 2, 3, 4])
+  await list.loadMore()
+  expect(pages).toEqual([1, 2, 3, 4, 5, 6])
+})
+
+test('rows can be changed in their place', async () => {
+  const list = listOf(new Backend(3))
+  await list.load()
+  list.updateRow(2, (car) => ({ ...car, text: '5 comments' }))
+  expect(list.rows.value).toEqual([{ id: 1 }, { id: 2, text: '5 comments' }, { id: 3 }])
+})

@@ -1,11 +1,16 @@
 import { accounts } from './accounts'
+import { cart } from './cart'
+import { catalogue } from './catalogue'
 import type { Domain } from './core/backend'
 import { dealers } from './dealers'
+import { dictionaries } from './dictionaries'
 import { files } from './files'
+import { home } from './home'
 import { notices } from './notices'
 import { outbox } from './outbox'
 import { platform } from './platform'
 import { push } from './push'
+import { services } from './services'
 import { usedCars } from './used-cars'
 
 /** All parts of the backend. A new state is filled in this order. */
@@ -16,6 +21,11 @@ export const domains: Domain[] = [
   push,
   notices,
   accounts,
+  dictionaries,
+  catalogue,
   dealers,
   usedCars,
+  services,
+  home,
+  cart,
 ]

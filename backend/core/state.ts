@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { timeText } from './clock'
 import { openDatabase, type Database } from './database'
 
-const STATE_FILE = 'velmor.db'
+export const STATE_FILE = 'velmor.db'
 
 /** A number for the tables as they are now; it changes with any of them. */
 function versionOf(schema: string): number {

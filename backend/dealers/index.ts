@@ -1,57 +1,71 @@
+import type { DealerDetailResponse, DealerListQuery, DealerStats } from '../../src/api/dealers'
+import type { PageQuery } from '../../src/api/paging'
 import type { Domain } from '../core/backend'
+import { selectPage } from '../core/paging'
+import { optional, paging, text } from '../core/readers'
+import { route, type Call } from '../core/route'
+import { searchWords } from '../core/texts'
+import { anyone } from '../core/who'
+import { listUsedCars } from '../used-cars/lists'
+import { dealerRecord, selectDealers, type DealerRow } from './records'
+import { sampleDealers } from './sample'
+import { dealersSchema } from './schema'
 
-const schema = `
-  create table dealers (
-    id integer primary key,
-    -- Texts in three languages.
-    enterpriseName text,
-    companyIntro text default '{}',
-    companyAddress text default '{}',
-    shopCity text default '{}',
-    shopAddress text default '{}',
-    notice text default '{}',
-    -- 1 approved, 0 under review, -1 rejected.
-    auditStatus integer default 0,
-    rejectReason text default '{}',
-    licenseImg text default '',
-    dealerType text default 'partner',
-    tier text default '',
-    logo text default '',
-    avatar text default '',
-    banner text default '',
-    listImage text default '',
-    companyRegDate text default '',
-    creditCode text default '',
-    legalRep text default '',
-    feishuWebhook text default '',
-    countryCode text default '',
-    provinceCode text default '',
-    cityCode text default '',
-    districtCode text default '',
-    contactName text default '',
-    contactPhone text default '',
-    contactWechat text default '',
-    contactWhatsapp text default '',
-    contactTelegram text default '',
-    contactInstagram text default '',
-    contactEmail text default '',
-    latitude real,
-    longitude real,
-    -- Lists and records as JSON.
-    storefrontImages text default '[]',
-    introVideos text default '[]',
-    bizHours text,
-    mainBrands text default '[]',
-    scopeTags text default '[]',
-    serviceTags text default '[]',
-    tradeModes text default '[]',
-    exportMarkets text default '[]',
-    scale text,
-    socialLinks text default '[]',
-    search text default '',
-    createdAt text
-  );
-`
+const BY_TIER =
+  "case tier when 'gold' then 0 when 'silver' then 1 else 2 end, vehicleCount desc, id"
 
-/** The dealers and their shops. */
-export const dealers: Domain = { schema }
+export function listDealers(call: Call, { keyword, ...query }: DealerListQuery) {
+  const page = selectPage<DealerRow>(
+    call,
+    `${selectDealers}
+       and (:dealerType is null or dealerType = :dealerType)
+       and (:countryCode is null or countryCode = :countryCode)
+       and (:provinceCode is null or provinceCode = :provinceCode)
+       and (:cityCode is null or cityCode = :cityCode)
+       and (:districtCode is null or districtCode = :districtCode)
+       and not exists (select 1 from json_each(:words) where not instr(search, value))
+     order by ${BY_TIER}`,
+    { ...query, words: searchWords(keyword), lang: call.lang },
+    query,
+  )
+  return { ...page, list: page.list.map((row) => dealerRecord(call, row)) }
+}
+
+function dealerDetail(call: Call, id: number, query: PageQuery): DealerDetailResponse {
+  const row = call.db.one<DealerRow>(`${selectDealers} and id = :id`, { id, lang: call.lang })
+  if (!row) return { vehicleList: [], total: 0 }
+  const { list, total } = listUsedCars(call, { ...query, dealerId: id })
+  return { dealer: dealerRecord(call, row), vehicleList: list, total }
+}
+
+/** The dealers as buyers find them. */
+export const dealers: Domain = {
+  schema: dealersSchema,
+  sample: sampleDealers,
+  routes: [
+    route(
+      'GET /common/dealers',
+      anyone,
+      {
+        ...paging,
+        keyword: optional(text),
+        dealerType: optional(text),
+        sort: optional(text),
+        countryCode: optional(text),
+        provinceCode: optional(text),
+        cityCode: optional(text),
+        districtCode: optional(text),
+      },
+      (call) => listDealers(call, call.query),
+    ),
+    route('GET /common/dealers/stats', anyone, ({ db }) =>
+      db.one<DealerStats>(
+        `select (select count(*) from dealers where auditStatus = 1) as dealerCount,
+             (select count(*) from vehicles where status = 1 and auditStatus = 1) as vehicleCount`,
+      )!,
+    ),
+    route('GET /common/dealers/:id', anyone, paging, (call) =>
+      dealerDetail(call, call.params.id, call.query),
+    ),
+  ],
+}

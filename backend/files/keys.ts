@@ -13,11 +13,17 @@ const expiryFrom = ({ clock }: Backend) => (Math.floor(clock.now() / 1000 / DAY)
 
 export function fileAddress(backend: Backend, origin: string, key: string): string {
   if (!key || key.includes('://')) return key
-  const path = `${origin}/files/${key}`
+  const path = `${origin}/files/${encodeURI(key)}`
   if (key.startsWith(DRAWN)) return `${path}?Expires=${FOR_GOOD}`
   const expires = expiryFrom(backend)
   return `${path}?Expires=${expires}&Signature=${sign(backend, 'file', key, expires)}`
 }
+
+/** Makes the addresses of pictures for the records of a reply. */
+export const pictureAddress =
+  (call: Backend & { origin: string }) =>
+  (key: string): string =>
+    fileAddress(call, call.origin, key)
 
 export const isAddressValid = (
   backend: Backend,

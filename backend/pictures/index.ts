@@ -1,6 +1,7 @@
 import { gzipSync } from 'node:zlib'
 import { DRAWN } from '../files/keys'
 import { avatarPicture } from './avatar.js'
+import { badgePicture } from './badge.js'
 import { bannerPicture } from './banner.js'
 import { carPicture } from './car.js'
 import { documentPicture } from './paper.js'
@@ -42,6 +43,8 @@ export const carKey = (
 /** The key of an avatar that shows the initials of a person or firm. */
 export const avatarKey = (name: string): string => `${DRAWN}avatar/${name.replaceAll('/', ' ')}.svg`
 
+export const brandKey = (name: string): string => `${DRAWN}brand/${name}.svg`
+
 /** The key of a wide picture with room for words at its left. */
 export const bannerKey = ({ body, colour, seed }: CarLook): string =>
   `${DRAWN}banner/${body}/${colour}/${seed}.svg`
@@ -62,6 +65,7 @@ const DRAWERS: [RegExp, (...words: string[]) => string][] = [
       carPicture({ body, colour: `#${colour}`, seed, view, scene, width: 960, height: 640 }),
   ],
   [/^avatar\/(.{1,60})$/u, (name) => avatarPicture({ name })],
+  [/^brand\/([\w -]{1,30})$/, (name) => badgePicture({ name })],
   [
     RegExp(`^banner/${word(BODIES)}/${COLOUR}/${SEED}$`),
     (body, colour, seed) => bannerPicture({ body, colour: `#${colour}`, title: seed }),

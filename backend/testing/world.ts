@@ -1,4 +1,7 @@
-import { afterEach } from 'vitest'
+import { copyFileSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, afterEach } from 'vitest'
 import type {
   Endpoint,
   EndpointBody,
@@ -12,6 +15,7 @@ import { standingClock } from '../core/clock'
 import { API } from '../core/http'
 import { passTime } from '../core/later'
 import type { Lang } from '../core/texts'
+import { STATE_FILE } from '../core/state'
 import { createBackend, type RunningBackend } from '../server'
 
 export const CAPTCHA = { captchaId: '', captchaCode: 'TEST' }
@@ -44,15 +48,38 @@ export interface World extends RunningBackend {
 }
 
 const running: RunningBackend[] = []
+const folder = mkdtempSync(join(tmpdir(), 'velmor-test-'))
+let template: Promise<string> | undefined
+let states = 0
 
 afterEach(async () => {
   await Promise.all(running.splice(0).map(({ server }) => server.close()))
 })
+afterAll(() => rmSync(folder, { recursive: true }))
 
-/** A backend of the test's own, with the sample data in memory and a clock that stands still. */
-export async function startWorld(): Promise<World> {
+async function makeTemplate(): Promise<string> {
+  const file = join(folder, STATE_FILE)
   const { server, backend } = await createBackend({
     stateFolder: undefined,
+    clock: standingClock(),
+  })
+  backend.db.run('vacuum into :file', { file })
+  await server.close()
+  return file
+}
+
+/** A new state with the sample data, which is made once and then copied. */
+async function newState(): Promise<string> {
+  const stateFolder = join(folder, String(++states))
+  mkdirSync(stateFolder)
+  copyFileSync(await (template ??= makeTemplate()), join(stateFolder, STATE_FILE))
+  return stateFolder
+}
+
+/** A backend of the test's own, with the sample data and a clock that stands still. */
+export async function startWorld(): Promise<World> {
+  const { server, backend } = await createBackend({
+    stateFolder: await newState(),
     clock: standingClock(),
     captcha: CAPTCHA.captchaCode,
   })

@@ -1,4 +1,24 @@
+import type { PageQuery, PageResult } from '../../src/api/paging'
+import type {
+  CommentReply,
+  MyVehicleComment,
+  VehicleComment,
+  VehicleCommentRequest,
+} from '../../src/api/vehicle-comments'
+import { dealerMembers, findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
+import { notFound, refusal } from '../core/failures'
+import { callAs } from '../core/call-as'
+import { plan, type LaterEvent } from '../core/later'
+import { selectPage } from '../core/paging'
+import { isAnyoneThere } from '../core/realtime'
+import type { Call } from '../core/route'
+import { sameInAll, texts } from '../core/texts'
+import type { User } from '../core/who'
+import { pictureAddress } from '../files/keys'
+import { notify } from '../notices/notify'
+import { findVehicle } from './detail'
 
 export const commentsSchema = `
   create table comments (
@@ -18,3 +38,139 @@ export const countComments = ({ db }: Backend, userId: number): number =>
   db.one<{ count: number }>('select count(*) as count from comments where userId = :userId', {
     userId,
   })!.count
+
+const selectComments = `
+  select comments.id, comments.userId, users.nickname as userName, users.avatar as userAvatar, comments.content,
+    comments.createdAt
+  from comments join users on users.id = comments.userId`
+
+function repliesTo(call: Call, id: number): CommentReply[] {
+  const address = pictureAddress(call)
+  return call.db
+    .all<CommentReply>(`${selectComments} where parentId = :id order by comments.id`, { id })
+    .map((reply) => ({ ...reply, userAvatar: address(reply.userAvatar) }))
+}
+
+export function listComments(
+  call: Call,
+  vehicleId: number,
+  query: PageQuery,
+): PageResult<VehicleComment> {
+  const address = pictureAddress(call)
+  const page = selectPage<CommentReply>(
+    call,
+    `${selectComments} where vehicleId = :vehicleId and parentId = 0 order by comments.id desc`,
+    { vehicleId },
+    query,
+  )
+  return {
+    ...page,
+    list: page.list.map((comment) => ({
+      ...comment,
+      userAvatar: address(comment.userAvatar),
+      replies: repliesTo(call, comment.id),
+    })),
+  }
+}
+
+export function listMyComments(call: Call<User>, query: PageQuery): PageResult<MyVehicleComment> {
+  const address = pictureAddress(call)
+  const page = selectPage<Omit<MyVehicleComment, 'replies' | 'replyCount'>>(
+    call,
+    `select comments.id, vehicleId, vehicles.title ->> :lang as vehicleTitle, vehicles.coverImage as vehicleCover,
+       content, comments.createdAt
+     from comments join vehicles on vehicles.id = vehicleId
+     where userId = :userId order by comments.id desc`,
+    { userId: call.user.id, lang: call.lang },
+    query,
+  )
+  return {
+    ...page,
+    list: page.list.map((comment) => {
+      const replies = repliesTo(call, comment.id)
+      const vehicleCover = address(comment.vehicleCover)
+      return { ...comment, vehicleCover, replies, replyCount: replies.length }
+    }),
+  }
+}
+
+const NEW_COMMENT = texts(
+  '车辆有新评论',
+  'New comment on your car',
+  'Новый комментарий к автомобилю',
+)
+const NEW_REPLY = texts('有人回复了您', 'Someone answered you', 'Вам ответили')
+
+/** Adds a comment or a reply, and tells those whom it concerns. */
+export function addComment(
+  call: Call<User>,
+  vehicleId: number,
+  { parentId, content }: VehicleCommentRequest,
+): { id: number } {
+  const { db, user } = call
+  const vehicle = findVehicle(call, vehicleId)
+  const parent = db.one<{ userId: number }>(
+    'select userId from comments where id = :parentId and vehicleId = :vehicleId and parentId = 0',
+    { parentId, vehicleId },
+  )
+  if (!vehicle || (parentId && !parent)) throw notFound()
+  const text = content.trim()
+  if (!text) throw refusal('请输入评论内容', 'Please enter your comment', 'Введите комментарий')
+
+  const id = db.insert('comments', {
+    vehicleId,
+    parentId,
+    userId: user.id,
+    content: text,
+    createdAt: timeFromNow(call),
+  })
+  const sellers = dealerMembers(call, vehicle.dealerId).map((member) => member.id)
+  const readers = new Set([...sellers.slice(0, 1), ...(parent ? [parent.userId] : [])])
+  readers.delete(user.id)
+  for (const reader of readers)
+    notify(call, reader, {
+      type: 'new_comment',
+      title: reader === parent?.userId ? NEW_REPLY : NEW_COMMENT,
+      content: sameInAll(text),
+      refId: vehicleId,
+    })
+  if (!parentId && !sellers.includes(user.id)) plan(call, dealerAnswers, { commentId: id }, 25)
+  return { id }
+}
+
+const ANSWER = texts(
+  '感谢关注！更多照片和检测报告可以在聊天里发给您。',
+  'Thank you for your interest! We can send more photos and the inspection report in the chat.',
+  'Спасибо за интерес! Дополнительные фото и отчёт о проверке пришлём в чате.',
+)
+
+/** The seller's answer to a comment, unless a real person sits there or has answered. */
+export const dealerAnswers: LaterEvent<{ commentId: number }> = {
+  name: 'dealer answers a comment',
+  run(backend, { commentId }) {
+    const comment = backend.db.one<{ vehicleId: number; userId: number; dealerId: number }>(
+      `select vehicleId, userId, dealerId from comments join vehicles on vehicles.id = vehicleId
+       where comments.id = :commentId and not exists (select 1 from comments where parentId = :commentId)`,
+      { commentId },
+    )
+    if (!comment) return
+    const sellers = dealerMembers(backend, comment.dealerId).map((member) => member.id)
+    const [seller] = sellers
+    const reader = findUser(backend, comment.userId)
+    if (!seller || !reader || isAnyoneThere(backend, sellers)) return
+    callAs(backend, seller, 'POST /common/vehicles/:id/comments', {
+      params: { id: comment.vehicleId },
+      body: { parentId: commentId, content: ANSWER[reader.lang] },
+    })
+  },
+}
+
+/** Takes away one's own comment, with what others have answered to it. */
+export function removeComment({ db, user }: Call<User>, vehicleId: number, id: number): void {
+  const { changes } = db.run(
+    'delete from comments where id = :id and vehicleId = :vehicleId and userId = :userId',
+    { id, vehicleId, userId: user.id },
+  )
+  if (!changes) throw notFound()
+  db.run('delete from comments where parentId = :id', { id })
+}

@@ -1,12 +1,64 @@
+import type { FavoriteVehicle } from '../../src/api/favorites'
+import type { PageQuery, PageResult } from '../../src/api/paging'
 import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
+import { notFound } from '../core/failures'
+import { selectPage } from '../core/paging'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { tagsOf } from '../dictionaries/tags'
+import { findVehicle } from './detail'
+import { listItem, selectVehicles, type VehicleRow } from './records'
 
 export const favoritesSchema = `
   create table favorites (
     userId integer, vehicleId integer, createdAt text, primary key (userId, vehicleId)
   ) without rowid;
+  create index favorites_vehicle on favorites (vehicleId);
 `
 
 export const countFavorites = ({ db }: Backend, userId: number): number =>
   db.one<{ count: number }>('select count(*) as count from favorites where userId = :userId', {
     userId,
   })!.count
+
+/** Also shows cars that are sold by now, but none that was taken back for review. */
+export function listFavorites(call: Call<User>, query: PageQuery): PageResult<FavoriteVehicle> {
+  const { lang, user } = call
+  const page = selectPage<VehicleRow & { addedAt: string }>(
+    call,
+    `select cars.*, favorites.createdAt as addedAt from favorites
+       join (${selectVehicles}) as cars on cars.id = favorites.vehicleId
+     where favorites.userId = :userId and cars.auditStatus = 1
+     order by favorites.createdAt desc, cars.id desc`,
+    { lang, userId: user.id },
+    query,
+  )
+  return {
+    ...page,
+    list: page.list.map((row) => ({
+      ...listItem(call, row),
+      vehicleId: row.id,
+      displacement: row.displacement,
+      status: row.status,
+      tags: tagsOf(lang, JSON.parse(row.tagIds)),
+      highlights: tagsOf(lang, JSON.parse(row.highlightIds)),
+      createdAt: row.addedAt,
+    })),
+  }
+}
+
+export function addFavorite(call: Call<User>, vehicleId: number): void {
+  if (!findVehicle(call, vehicleId)) throw notFound()
+  call.db.run('insert or ignore into favorites values (:userId, :vehicleId, :now)', {
+    userId: call.user.id,
+    vehicleId,
+    now: timeFromNow(call),
+  })
+}
+
+export const removeFavorite = ({ db, user }: Call<User>, vehicleId: number): void =>
+  void db.run('delete from favorites where userId = :userId and vehicleId = :vehicleId', {
+    userId: user.id,
+    vehicleId,
+  })

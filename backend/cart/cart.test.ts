@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { startWorld } from '../testing/world'
+
+const car = { itemType: 'used_car', itemId: 1002 } as const
+const service = { itemType: 'service', itemId: 1 } as const
+
+test('the cart holds one of a car and up to ten of a service', async () => {
+  const { signIn } = await startWorld()
+  const buyer = signIn('alexey@example.com', 'ru')
+  await buyer('POST /user/buyer/v2/cart', { item: { ...car, qty: 1 } })
+  await buyer('POST /user/buyer/v2/cart', { item: { ...car, qty: 1 } })
+  await buyer('POST /user/buyer/v2/cart', { item: { ...service, qty: 4 } })
+  await buyer('PUT /user/buyer/v2/cart/:itemType/:itemId/qty', service, { qty: 10 })
+
+  const { list } = await buyer('GET /user/buyer/v2/cart')
+  expect(list).toMatchObject([
+    { ...service, qty: 10, title: 'Полная проверка, 168 пунктов', purchasable: true },
+    { ...car, qty: 1, purchasable: true, dealerName: 'Ханчжоу Биньцзян Драйв' },
+  ])
+  for (const [item, qty] of [
+    [service, 11],
+    [service, 0],
+    [car, 2],
+  ] as const)
+    await expect(
+      buyer('PUT /user/buyer/v2/cart/:itemType/:itemId/qty', item, { qty }),
+    ).rejects.toMatchObject({ code: 400 })
+
+  await buyer('DELETE /user/buyer/v2/cart/:itemType/:itemId', service)
+  expect((await buyer('GET /user/buyer/v2/cart')).list).toHaveLength(1)
+  expect((await signIn('timur@example.com')('GET /user/buyer/v2/cart')).list).toEqual([])
+})
+
+test('a car that is sold meanwhile stays in the cart and says why it cannot be bought', async () => {
+  const { backend, signIn } = await startWorld()
+  const buyer = signIn('alexey@example.com')
+  await buyer('POST /user/buyer/v2/cart', { item: { ...car, qty: 1 } })
+  backend.db.update('vehicles', car.itemId, { status: 2 })
+  expect((await buyer('GET /user/buyer/v2/cart')).list[0]).toMatchObject({
+    purchasable: false,
+    reason: 'Sold',
+  })
+  const again = buyer('POST /user/buyer/v2/cart', { item: { ...car, qty: 1 } })
+  await expect(again).rejects.toMatchObject({ message: 'Sold' })
+})
+
+test('nobody buys from the own shop, or what does not exist', async () => {
+  const { signIn } = await startWorld()
+  const dealer = signIn('13800000021')
+  const add = (itemId: number) =>
+    dealer('POST /user/buyer/v2/cart', { item: { ...car, itemId, qty: 1 } })
+  await expect(add(car.itemId)).rejects.toMatchObject({ message: 'Sold by your own shop' })
+  await expect(add(99)).rejects.toMatchObject({ code: 65 })
+})

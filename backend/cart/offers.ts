@@ -1,0 +1,70 @@
+import type { OrderType } from '../../src/api/order-status'
+import type { Call } from '../core/route'
+import { texts, type Texts } from '../core/texts'
+
+/** Something that a buyer can order, as it stands now. */
+export interface Offer {
+  itemType: OrderType
+  itemId: number
+  title: Texts
+  /** CNY a unit. */
+  price: number
+  /** An object key. */
+  image: string
+  dealerId: number
+  /** Why it cannot be ordered, for this buyer. */
+  refusal?: Texts
+}
+
+const GONE = texts('已下架', 'No longer on offer', 'Снято с продажи')
+const SOLD = texts('已售出', 'Sold', 'Продано')
+const HELD = texts(
+  '其他买家交易中',
+  'Another buyer is in transaction',
+  'Сделка с другим покупателем',
+)
+const OWN = texts('自己店铺的商品', 'Sold by your own shop', 'Товар вашего магазина')
+
+interface OfferRow {
+  title: string
+  price: number
+  image: string
+  dealerId: number
+  status: number
+  isApproved: number
+  lockedBy: number
+}
+
+const SELECT: Partial<Record<OrderType, string>> = {
+  used_car: `
+    select title, price, coverImage as image, dealerId, status, lockedBy,
+      vehicles.auditStatus = 1 and dealers.auditStatus = 1 as isApproved
+    from vehicles join dealers on dealers.id = dealerId where vehicles.id = :itemId`,
+  service: `
+    select title, price, coverImage as image, dealerId, status, 0 as lockedBy, dealers.auditStatus = 1 as isApproved
+    from serviceProducts join dealers on dealers.id = dealerId where serviceProducts.id = :itemId`,
+}
+
+function refusalOf({ user }: Call, row: OfferRow): Texts | undefined {
+  if (row.status === 2) return SOLD
+  if (row.status !== 1 || !row.isApproved) return GONE
+  if (row.lockedBy && row.lockedBy !== user?.id) return HELD
+  return user?.dealerId === row.dealerId ? OWN : undefined
+}
+
+/** New cars are shown and asked about, but never ordered; neither is what has been deleted. */
+export function findOffer(call: Call, itemType: OrderType, itemId: number): Offer | undefined {
+  const sql = SELECT[itemType]
+  const row = sql && call.db.one<OfferRow>(sql, { itemId })
+  if (!row) return undefined
+  const { title, price, image, dealerId } = row
+  return {
+    itemType,
+    itemId,
+    title: JSON.parse(title),
+    price,
+    image,
+    dealerId,
+    refusal: refusalOf(call, row),
+  }
+}

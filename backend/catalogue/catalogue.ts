@@ -1,0 +1,118 @@
+import type { CatalogBrand, CatalogModel, CatalogSeries } from '../../src/api/dictionaries'
+import { texts, type Lang, type Texts } from '../core/texts'
+import { brandKey, type CarBody } from '../pictures'
+import type { Body, Drive, Energy, Gearbox } from '../dictionaries/options'
+import { BRANDS, type Grade, type SeriesSeed } from './series-data'
+
+const GRADES: Record<Grade, Texts> = {
+  Comfort: texts('舒适型', 'Comfort', 'Comfort'),
+  Luxury: texts('豪华型', 'Luxury', 'Luxury'),
+  Premium: texts('尊享型', 'Premium', 'Premium'),
+  Flagship: texts('旗舰型', 'Flagship', 'Flagship'),
+  Sport: texts('运动型', 'Sport', 'Sport'),
+  Pro: texts('Pro', 'Pro', 'Pro'),
+  Max: texts('Max', 'Max', 'Max'),
+  Ultra: texts('Ultra', 'Ultra', 'Ultra'),
+}
+
+export interface Brand {
+  id: number
+  name: Texts
+  logo: string
+  series: Series[]
+}
+
+export interface Series extends Omit<SeriesSeed, 'zh' | 'en' | 'trims'> {
+  brand: Brand
+  name: Texts
+  /** What its pictures show. */
+  shape: CarBody
+  models: Model[]
+}
+
+/** A model is a trim of a series. */
+export interface Model {
+  id: number
+  series: Series
+  name: Texts
+  energyType: Energy
+  /** Litres as text, "0" for an electric car. */
+  displacement: string
+  powerHp: number
+  gearboxType: Gearbox
+  driveType: Drive
+  bodyStructure: Body
+  guidePrice: number
+}
+
+export const brands: Brand[] = BRANDS.map(({ id, zh, en, series }) => {
+  const brand: Brand = { id, name: texts(zh, en, en), logo: brandKey(en), series: [] }
+  brand.series = series.map((seed) => buildSeries(seed, brand))
+  return brand
+})
+
+function buildSeries({ zh, en, trims, ...seed }: SeriesSeed, brand: Brand): Series {
+  const shape = seed.body.toLowerCase() as CarBody
+  const series: Series = { ...seed, brand, name: texts(zh, en, en), shape, models: [] }
+  series.models = trims.map(
+    ([name, grade, energyType, litres, powerHp, gearboxType, driveType, guidePrice], index) => ({
+      id: seed.id * 10 + index + 1,
+      series,
+      name: texts(
+        `${name.replace('diesel', '柴油')} ${GRADES[grade].zh}`,
+        `${name} ${GRADES[grade].en}`,
+        `${name.replace('diesel', 'дизель')} ${GRADES[grade].ru}`,
+      ),
+      energyType,
+      displacement: litres ? litres.toFixed(1) : '0',
+      powerHp,
+      gearboxType,
+      driveType,
+      bodyStructure: seed.body,
+      guidePrice,
+    }),
+  )
+  return series
+}
+
+export const allSeries: Series[] = brands.flatMap((brand) => brand.series)
+
+const byId = <T extends { id: number }>(items: T[]) => new Map(items.map((item) => [item.id, item]))
+const brandsById = byId(brands)
+const seriesById = byId(allSeries)
+const modelsById = byId(allSeries.flatMap((series) => series.models))
+
+export const findBrand = (id: number) => brandsById.get(id)
+export const findSeries = (id: number) => seriesById.get(id)
+export const findModel = (id: number) => modelsById.get(id)
+
+export const catalogBrands = (lang: Lang, address: (key: string) => string): CatalogBrand[] =>
+  brands.map(({ id, name, logo }) => ({
+    id,
+    name: name[lang],
+    logo: address(logo),
+    initial: name.en[0]!,
+    firstLetter: name.en[0]!,
+  }))
+
+/** The range of the maker's prices over a series. */
+export function guidePrices({ models }: Series) {
+  const prices = models.map((model) => model.guidePrice)
+  return { suggestedMinPrice: Math.min(...prices), suggestedMaxPrice: Math.max(...prices) }
+}
+
+export const catalogSeries = (brandId: number, lang: Lang): CatalogSeries[] =>
+  (findBrand(brandId)?.series ?? []).map((series) => ({
+    id: series.id,
+    name: series.name[lang],
+    brandName: series.brand.name[lang],
+    ...guidePrices(series),
+  }))
+
+export const catalogModels = (seriesId: number, lang: Lang): CatalogModel[] =>
+  (findSeries(seriesId)?.models ?? []).map(({ id, name, series }) => ({
+    id,
+    name: name[lang],
+    brandName: series.brand.name[lang],
+    seriesName: series.name[lang],
+  }))

@@ -1,0 +1,33 @@
+import type {
+  Endpoint,
+  EndpointBody,
+  EndpointParams,
+  EndpointQuery,
+  EndpointReply,
+} from '../../src/api/endpoints'
+import { findUser } from '../accounts/users'
+import type { Backend } from './backend'
+
+interface Input<E extends Endpoint> {
+  params?: EndpointParams<E>
+  query?: EndpointQuery<E>
+  body?: EndpointBody<E>
+}
+
+/**
+ * Lets a simulated person call the API: through the same route as a real one, with its checks and rights. A call that
+ * is refused throws its `Failure`.
+ */
+export function callAs<E extends Endpoint>(
+  backend: Backend,
+  userId: number,
+  endpoint: E,
+  input: Input<E> = {},
+): EndpointReply<E> {
+  const user = findUser(backend, userId)
+  const route = backend.routes.get(endpoint)
+  if (!route) throw new Error(`Nothing answers ${endpoint}`)
+  const { port } = backend.settings
+  const call = { ...backend, user, lang: user?.lang ?? 'zh', origin: `http://localhost:${port}` }
+  return route.answer(call, input) as EndpointReply<E>
+}

@@ -1,0 +1,109 @@
+import type { BusinessHours, DealerService } from '../../src/api/shop'
+import { createUser } from '../accounts/users'
+import type { Backend } from '../core/backend'
+import { timeFromNow, DAY } from '../core/clock'
+import { spread } from '../core/lists'
+import { searchText, texts, type Texts } from '../core/texts'
+import { avatarKey, bannerKey, carKey, paperKey, type CarLook } from '../pictures'
+import { regionCodes, regionTexts } from '../regions/regions'
+import { DEALERS, mainPhone, STAFF, type DealerSeed } from './sample-data'
+
+const HOURS: BusinessHours = {
+  timezone: 'Asia/Shanghai',
+  days: [1, 2, 3, 4, 5, 6, 7].map((day) => ({
+    day,
+    periods: day === 7 ? [] : [{ open: '09:00', close: '18:00' }],
+  })),
+}
+
+const SERVICES: DealerService[] = ['inspection', 'warranty', 'transfer', 'test_drive', 'delivery']
+
+/** What a shop says of itself, from what is known of it. */
+const introOf = ({ name, since }: DealerSeed, volume: number): Texts =>
+  texts(
+    `${name.zh}成立于 ${since} 年，专注汽车出口，每年发运约 ${volume} 台。每台车均经第三方检测，报告随车提供。`,
+    `${name.en} has exported cars since ${since}, about ${volume} a year. Every car is inspected by an independent firm, and the report comes with it.`,
+    `${name.ru} экспортирует автомобили с ${since} года, около ${volume} в год. Каждый автомобиль проверяет независимая компания, отчёт прилагается.`,
+  )
+
+function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
+  const id = index + 1
+  const { name, street, region, at, since, tier, brands, scope, markets, contact } = seed
+  const codes = regionCodes(region)
+  const city = regionTexts(codes.cityCode)
+  const district = codes.districtCode ? regionTexts(codes.districtCode) : texts('', '', '')
+  const address = texts(
+    `${city.zh}${district.zh}${street.zh}`,
+    [street.en, district.en, city.en].filter(Boolean).join(', '),
+    [street.ru, district.ru, city.ru].filter(Boolean).join(', '),
+  )
+  const look: CarLook = {
+    body: 'suv',
+    colour: ['2f5fb3', 'a81e2b', '45604d', '767c86'][id % 4]!,
+    seed: id,
+  }
+  const logo = avatarKey(name.zh)
+  const volume = 200 + spread(name.en, 90) * 20
+  const phone = mainPhone(id)
+  backend.db.insert('dealers', {
+    id,
+    enterpriseName: name,
+    companyIntro: introOf(seed, volume),
+    companyAddress: address,
+    shopCity: city,
+    shopAddress: address,
+    notice: seed.notice ?? texts('', '', ''),
+    auditStatus: 1,
+    licenseImg: paperKey('licence', id),
+    dealerType: seed.isOwn ? 'self' : 'partner',
+    tier,
+    logo,
+    avatar: logo,
+    banner: bannerKey(look),
+    listImage: carKey(look, 'front34', 'street'),
+    companyRegDate: `${since}-0${1 + (id % 9)}-15`,
+    creditCode: `91330100MA2${String(10000000 + spread(name.en, 89999999))}`.slice(0, 18),
+    legalRep: contact,
+    ...codes,
+    contactName: contact,
+    contactPhone: phone,
+    contactWechat: `velmor-${id}`,
+    contactWhatsapp: `+86 ${phone}`,
+    contactTelegram: id % 3 ? `@velmor_dealer_${id}` : '',
+    contactEmail: `sales${id}@example.com`,
+    latitude: at[0],
+    longitude: at[1],
+    storefrontImages: [
+      { url: carKey(look, 'side', 'street'), isMain: true, sort: 1 },
+      { url: carKey({ ...look, seed: id + 40 }, 'front34', 'port'), isMain: false, sort: 2 },
+    ],
+    bizHours: HOURS,
+    mainBrands: brands,
+    scopeTags: scope,
+    serviceTags: SERVICES.slice(0, 2 + (id % 4)),
+    tradeModes: id % 2 ? ['stock', 'made_to_order'] : ['stock', 'consignment'],
+    exportMarkets: markets,
+    scale: {
+      showroomArea: 400 + spread(name.zh, 30) * 100,
+      stockVehicles: 40 + spread(name.ru, 120),
+      employees: 8 + spread(region, 50),
+      yearlyVolume: volume,
+    },
+    search: searchText(name, city, street),
+    createdAt: timeFromNow(backend, -(120 + id) * DAY),
+  })
+  createUser(backend, {
+    type: 'dealer',
+    phone,
+    nickname: contact,
+    avatar: avatarKey(contact),
+    position: 'sales',
+    dealerId: id,
+  })
+}
+
+export function sampleDealers(backend: Backend): void {
+  DEALERS.forEach((seed, index) => addDealer(backend, seed, index))
+  for (const staff of STAFF)
+    createUser(backend, { ...staff, type: 'sub_account', avatar: avatarKey(staff.nickname) })
+}

@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import { startWorld } from '../testing/world'
+
+test('the feed has two full pages of recommendations of either kind', async () => {
+  const { guest } = await startWorld()
+  for (const type of ['new_car', 'used_car'] as const)
+    for (const page of [1, 2]) {
+      const { list } = await guest('GET /common/recommend', { type, page, pageSize: 10 })
+      expect(list, `${type} ${page}`).toHaveLength(10)
+    }
+})
+
+test('a search finds cars of both kinds and dealers, and counts their brands', async () => {
+  const { guest } = await startWorld()
+  const { groups, brandAgg } = await guest('GET /common/search', { keyword: 'Zeekr', type: 'all' })
+  expect(groups!.newCar!.list[0]!.brandName).toBe('Zeekr')
+  expect(groups!.usedCar!.total).toBeGreaterThan(3)
+  const total = groups!.newCar!.total + groups!.usedCar!.total
+  expect(brandAgg!.list).toMatchObject([{ name: 'Zeekr', vehicleCount: total }])
+
+  const used = await guest('GET /common/search', { keyword: 'zeekr', type: 'usedCar', pageSize: 2 })
+  expect(Object.keys(used.groups!)).toEqual(['usedCar'])
+  expect(used.groups!.usedCar!.list).toHaveLength(2)
+
+  const { series, vehicles } = await guest('GET /common/search/suggest', { keyword: 'song' })
+  expect(series[0]!.name).toBe('Song Plus')
+  expect(new Set(vehicles.map((vehicle) => vehicle.type))).toEqual(new Set(['newCar', 'usedCar']))
+})
+
+test('every ranking leads to series that exist', async () => {
+  const { guest } = await startWorld()
+  const types = [
+    'new_car_series_rank',
+    'used_car_series_rank',
+    'new_energy_range_rank',
+    'used_car_retention_rank',
+  ] as const
+  for (const type of types) {
+    const { list } = await guest('GET /common/public/series/rank', { type, sort: 'price_desc' })
+    expect(list.length, type).toBeGreaterThanOrEqual(10)
+    const prices = list.map((item) => item.minPrice)
+    expect(prices, type).toEqual([...prices].sort((a, b) => b - a))
+  }
+})
+
+test('new cars filter and open, with colours that the app can show', async () => {
+  const { guest } = await startWorld()
+  const all = await guest('GET /common/vehicles/new/series')
+  expect(all.total).toBeGreaterThanOrEqual(24)
+  for (const filter of [
+    { brandId: 3 },
+    { energyType: 'Diesel' },
+    { bodyStructure: 'MPV' },
+    { gearboxType: 'Manual' },
+    { driveType: 'RWD' },
+    { keyword: 'tank 300' },
+  ]) {
+    const { total } = await guest('GET /common/vehicles/new/series', filter)
+    expect(total, JSON.stringify(filter)).toBeGreaterThan(0)
+    expect(total, JSON.stringify(filter)).toBeLessThan(all.total)
+  }
+  const [first] = all.list
+  const { spus } = await guest(
+    'GET /common/vehicles/new/series/:seriesId',
+    { seriesId: first!.seriesId },
+    { pageSize: 1 },
+  )
+  const detail = await guest('GET /common/vehicles/new/:spuId', { spuId: spus[0]!.id })
+  expect(detail.skus.length).toBeGreaterThan(1)
+  for (const { specs } of detail.skus) expect(specs[0]!.value).toMatch(/[黑白银灰金黄红蓝绿棕橙紫]/)
+})

@@ -1,0 +1,56 @@
+import type { Domain } from '../core/backend'
+import { oneOf, optional, paging, text, textUpTo, whole } from '../core/readers'
+import { route } from '../core/route'
+import { anyone } from '../core/who'
+import { bannersOf } from './banners'
+import { seriesRank } from './ranks'
+import { recommend } from './recommend'
+import { search, suggest } from './search'
+
+const keyword = textUpTo(100)
+
+/** What buyers meet before they have chosen anything: recommendations, banners, rankings and the search. */
+export const home: Domain = {
+  routes: [
+    route(
+      'GET /common/recommend',
+      anyone,
+      { ...paging, type: oneOf('new_car', 'used_car'), deviceId: optional(text) },
+      (call) => recommend(call, call.query),
+    ),
+    route(
+      'GET /common/banners',
+      anyone,
+      { type: oneOf('app_home_recommend', 'app_new_car_top', 'app_used_car_top') },
+      (call) => ({ list: bannersOf(call, call.query.type) }),
+    ),
+    route(
+      'GET /common/public/series/rank',
+      anyone,
+      {
+        type: oneOf(
+          'new_car_series_rank',
+          'used_car_series_rank',
+          'new_energy_range_rank',
+          'used_car_retention_rank',
+        ),
+        sort: optional(oneOf('price_desc')),
+      },
+      (call) => ({ list: seriesRank(call, call.query) }),
+    ),
+    route(
+      'GET /common/search',
+      anyone,
+      {
+        ...paging,
+        keyword,
+        type: optional(oneOf('all', 'newCar', 'usedCar', 'article', 'video', 'dealer')),
+        brandId: optional(whole),
+      },
+      (call) => search(call, call.query),
+    ),
+    route('GET /common/search/suggest', anyone, { keyword }, (call) =>
+      suggest(call, call.query.keyword),
+    ),
+  ],
+}

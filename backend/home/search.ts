@@ -1,0 +1,104 @@
+import type {
+  SearchBrandHit,
+  SearchGroups,
+  SearchQuery,
+  SearchResponse,
+  SuggestResponse,
+} from '../../src/api/search'
+import { allSeries, brands, findBrand } from '../catalogue/catalogue'
+import { isCalled, newModels, spuListItem } from '../catalogue/new-cars'
+import { pageOf } from '../core/lists'
+import type { Call } from '../core/route'
+import { searchText, searchWords } from '../core/texts'
+import { listDealers } from '../dealers'
+import { pictureAddress } from '../files/keys'
+import { isOnSale, listUsedCars } from '../used-cars/lists'
+
+const MOST_SUGGESTED = 8
+
+const newCarsCalled = (keyword: string, brandId?: number) =>
+  newModels.filter(
+    (model) => isCalled(model, keyword) && (!brandId || model.series.brand.id === brandId),
+  )
+
+/** What this domain can find itself; articles and videos come from theirs. */
+function ownGroups(call: Call, query: SearchQuery): SearchGroups {
+  const { keyword, brandId } = query
+  const newCars = pageOf(newCarsCalled(keyword, brandId), query)
+  return {
+    newCar: { total: newCars.total, list: newCars.list.map((model) => spuListItem(call, model)) },
+    usedCar: listUsedCars(call, query),
+    dealer: listDealers(call, query),
+  }
+}
+
+/** How many cars of each brand a search finds, most first. */
+function brandHits(call: Call, keyword: string): SearchBrandHit[] {
+  const counts = new Map<number, number>()
+  const add = (brandId: number, count: number) =>
+    counts.set(brandId, (counts.get(brandId) ?? 0) + count)
+  newCarsCalled(keyword).forEach((model) => add(model.series.brand.id, 1))
+  call.db
+    .all<{ brandId: number; count: number }>(
+      `select brandId, count(*) as count from vehicles join dealers on dealers.id = dealerId
+       where ${isOnSale} and not exists (select 1 from json_each(:words) where not instr(vehicles.search, value))
+       group by brandId`,
+      { words: searchWords(keyword) },
+    )
+    .forEach(({ brandId, count }) => add(brandId, count))
+  const address = pictureAddress(call)
+  return [...counts]
+    .sort(([, a], [, b]) => b - a)
+    .flatMap(([id, vehicleCount]) => {
+      const brand = findBrand(id)
+      return brand
+        ? { id, name: brand.name[call.lang], logo: address(brand.logo), vehicleCount }
+        : []
+    })
+}
+
+export function search(call: Call, query: SearchQuery): SearchResponse {
+  const { keyword, type = 'all', page = 1, pageSize = 20 } = query
+  const found: SearchGroups = Object.assign(
+    ownGroups(call, query),
+    ...call.domains.map((domain) => domain.search?.(call, query)),
+  )
+  const groups = type === 'all' ? found : { [type]: found[type] }
+  const hits = brandHits(call, keyword)
+  return { keyword, type, page, pageSize, groups, brandAgg: { total: hits.length, list: hits } }
+}
+
+export function suggest(call: Call, keyword: string): SuggestResponse {
+  const { lang } = call
+  const address = pictureAddress(call)
+  const words = keyword.toLowerCase().split(/\s+/)
+  const isNamed = (...names: Parameters<typeof searchText>) =>
+    words.every((word) => searchText(...names).includes(word))
+  const first = <T>(items: T[]) => items.slice(0, MOST_SUGGESTED)
+
+  const series = allSeries.filter(({ brand, name }) => isNamed(brand.name, name))
+  const newCars = newCarsCalled(keyword).slice(0, 2)
+  const usedCars = listUsedCars(call, { keyword, pageSize: 5 }).list
+  return {
+    keyword,
+    brands: first(brands.filter(({ name }) => isNamed(name))).map(({ id, name, logo }) => ({
+      id,
+      name: name[lang],
+      logo: address(logo),
+    })),
+    series: first(series).map(({ id, name, brand }) => ({
+      id,
+      name: name[lang],
+      brandId: brand.id,
+    })),
+    models: first(series.flatMap(({ models }) => models)).map((model) => ({
+      id: model.id,
+      name: `${model.series.name[lang]} ${model.name[lang]}`,
+      seriesId: model.series.id,
+    })),
+    vehicles: [
+      ...newCars.map((model) => ({ ...spuListItem(call, model), type: 'newCar' as const })),
+      ...usedCars.map((car) => ({ ...car, type: 'usedCar' as const })),
+    ].map(({ type, id, title, coverImage }) => ({ type, id, title, coverImage })),
+  }
+}

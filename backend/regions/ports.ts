@@ -1,0 +1,47 @@
+import type { DictPort } from '../../src/api/dictionaries'
+import { texts, type Lang, type Texts } from '../core/texts'
+import { regionName } from './regions'
+
+/** The freight of one car from the Chinese coast or border lies between the two prices, in CNY. */
+const PORTS: [code: string, countryCode: string, name: Texts, minPrice: number, price: number][] = [
+  ['RUVVO', 'RU', texts('符拉迪沃斯托克', 'Vladivostok', 'Владивосток'), 6800, 11500],
+  ['RUNJK', 'RU', texts('纳霍德卡', 'Nakhodka', 'Находка'), 7200, 12000],
+  ['RULED', 'RU', texts('圣彼得堡', 'Saint Petersburg', 'Санкт-Петербург'), 14500, 22000],
+  ['RUNVS', 'RU', texts('新罗西斯克', 'Novorossiysk', 'Новороссийск'), 13800, 21000],
+  ['RUVRS', 'RU', texts('沃尔西诺（铁路）', 'Vorsino (rail)', 'Ворсино (ж/д)'), 16000, 24500],
+  [
+    'KZKHG',
+    'KZ',
+    texts('霍尔果斯东大门', 'Khorgos Gateway', 'Хоргос — Восточные ворота'),
+    4200,
+    6500,
+  ],
+  ['KZALA', 'KZ', texts('阿拉木图', 'Almaty', 'Алматы'), 6200, 9800],
+  ['KZAAU', 'KZ', texts('阿克套', 'Aktau', 'Актау'), 11800, 16500],
+  ['KGFRU', 'KG', texts('比什凯克', 'Bishkek', 'Бишкек'), 6800, 10500],
+  ['UZTAS', 'UZ', texts('塔什干', 'Tashkent', 'Ташкент'), 8200, 12800],
+  ['BYMSQ', 'BY', texts('明斯克（铁路）', 'Minsk (rail)', 'Минск (ж/д)'), 17500, 26000],
+  ['GEPTI', 'GE', texts('波季', 'Poti', 'Поти'), 12600, 18800],
+  ['AEJEA', 'AE', texts('杰贝阿里', 'Jebel Ali', 'Джебель-Али'), 7600, 12400],
+  ['SAJED', 'SA', texts('吉达', 'Jeddah', 'Джидда'), 9800, 15200],
+  ['SADMM', 'SA', texts('达曼', 'Dammam', 'Даммам'), 9200, 14600],
+  ['AZBAK', 'AZ', texts('巴库', 'Baku', 'Баку'), 12800, 18200],
+  ['MNZMU', 'MN', texts('扎门乌德', 'Zamyn-Uud', 'Замын-Ууд'), 3600, 5800],
+  ['EGALY', 'EG', texts('亚历山大', 'Alexandria', 'Александрия'), 10400, 16200],
+  ['MXZLO', 'MX', texts('曼萨尼约', 'Manzanillo', 'Мансанильо'), 15500, 23500],
+]
+
+export const dictPorts = (lang: Lang, wanted?: string): DictPort[] =>
+  PORTS.filter(([, countryCode]) => !wanted || countryCode === wanted).map(
+    ([portCode, countryCode, name, minPrice, price]) => ({
+      portCode,
+      countryCode,
+      countryName: regionName(countryCode, lang),
+      portName: name[lang],
+      price,
+      minPrice,
+    }),
+  )
+
+export const portName = (code: string, lang: Lang): string =>
+  PORTS.find(([portCode]) => portCode === code)?.[2][lang] ?? ''

@@ -1,0 +1,70 @@
+import type { GeoNode, Region, RegionCodes } from '../../src/api/dictionaries'
+import { texts, type Lang, type Texts } from '../core/texts'
+import { COUNTRIES, type RegionSeed } from './countries'
+
+interface Place extends Omit<GeoNode, 'name'> {
+  names: Texts
+}
+
+/** Every region by its code, each after the one around it. */
+const places = new Map<string, Place>()
+
+function place(seed: RegionSeed, pcode: string, type: number): void {
+  const { code, names, children, childType = type + 1 } = seed
+  places.set(code, {
+    id: places.size + 1,
+    code,
+    pcode,
+    names,
+    type,
+    isPort: 0,
+    price: 0,
+    minPrice: 0,
+    hasChildren: children.length > 0,
+  })
+  children.forEach((child) => place(child, code, childType))
+}
+
+COUNTRIES.forEach((country) => place(country, '', 1))
+
+export const regionName = (code: string, lang: Lang): string => places.get(code)?.names[lang] ?? ''
+
+export const regionTexts = (code: string): Texts => places.get(code)?.names ?? texts('', '', '')
+
+/** The codes of a place and of all the regions around it. */
+export function regionCodes(code: string): RegionCodes {
+  const codes: RegionCodes = { countryCode: '', provinceCode: '', cityCode: '', districtCode: '' }
+  const levels = ['countryCode', 'provinceCode', 'cityCode', 'districtCode'] as const
+  for (let at = places.get(code); at; at = places.get(at.pcode))
+    codes[levels[at.type - 1]!] = at.code
+  return codes
+}
+
+/** The regions directly below one, or the countries. */
+export const childrenOf = (parentCode: string, lang: Lang): GeoNode[] =>
+  [...places.values()]
+    .filter(({ pcode }) => pcode === parentCode)
+    .map(({ names, ...node }) => ({ ...node, name: names[lang] }))
+
+/** The codes of a record with their names. */
+export const withNames = (
+  { countryCode, provinceCode, cityCode, districtCode }: RegionCodes,
+  lang: Lang,
+): Region => ({
+  countryCode,
+  provinceCode,
+  cityCode,
+  districtCode,
+  countryName: regionName(countryCode, lang),
+  provinceName: regionName(provinceCode, lang),
+  cityName: regionName(cityCode, lang),
+  districtName: regionName(districtCode, lang),
+})
+
+export const countryOptions = (lang: Lang) =>
+  COUNTRIES.map(({ code, names }) => ({
+    code,
+    name: names[lang],
+    nameEn: names.en,
+    nameRu: names.ru,
+  }))

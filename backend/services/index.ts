@@ -1,0 +1,97 @@
+import type { PublicServiceProduct } from '../../src/api/service-products'
+import type { Backend, Domain } from '../core/backend'
+import { DAY, timeFromNow } from '../core/clock'
+import { route, type Call } from '../core/route'
+import { searchText } from '../core/texts'
+import { anyone } from '../core/who'
+import { pictureAddress } from '../files/keys'
+import { carKey, type CarView } from '../pictures'
+import { SERVICES } from './sample-data'
+
+const schema = `
+  create table serviceProducts (
+    id integer primary key,
+    dealerId integer references dealers,
+    categoryId integer,
+    -- Texts in three languages.
+    title text,
+    description text default '{}',
+    price real,
+    externalUrl text default '',
+    coverImage text default '',
+    images text default '[]',
+    -- 1 on sale, 0 off sale.
+    status integer default 1,
+    sortOrder integer default 0,
+    search text default '',
+    createdAt text,
+    updatedAt text
+  );
+  create index serviceProducts_dealer on serviceProducts (dealerId);
+`
+
+const VIEWS: CarView[] = ['engine', 'dials', 'side', 'rear34', 'screen', 'wheel']
+
+function sample(backend: Backend): void {
+  const offers = SERVICES.flatMap((service, kind) =>
+    service.dealers.map((dealerId) => ({ ...service, kind, dealerId })),
+  )
+  offers.forEach(({ categoryId, title, description, price, kind, dealerId }, index) => {
+    const image = carKey({ body: 'suv', colour: '767c86', seed: 500 + index }, VIEWS[kind])
+    const createdAt = timeFromNow(backend, -(20 + index) * DAY)
+    backend.db.insert('serviceProducts', {
+      dealerId,
+      categoryId,
+      title,
+      description,
+      price,
+      coverImage: image,
+      images: [image],
+      sortOrder: kind,
+      search: searchText(title),
+      createdAt,
+      updatedAt: createdAt,
+    })
+  })
+}
+
+type ServiceRow = Omit<PublicServiceProduct, 'images'> & { images: string }
+
+/** Products on sale at certified dealers; takes :lang. */
+const selectServices = `
+  select serviceProducts.id, dealerId, categoryId, title ->> :lang as title, description ->> :lang as description, price,
+    externalUrl, coverImage, images
+  from serviceProducts join dealers on dealers.id = dealerId and dealers.auditStatus = 1
+  where status = 1`
+
+function publicProduct(call: Call, row: ServiceRow): PublicServiceProduct {
+  const address = pictureAddress(call)
+  const images = (JSON.parse(row.images) as string[]).map(address)
+  return { ...row, coverImage: address(row.coverImage), images }
+}
+
+/** What dealers do for buyers besides selling cars. */
+export const services: Domain = {
+  schema,
+  sample,
+  routes: [
+    route('GET /common/v2/service-products/:id', anyone, (call) => {
+      const row = call.db.one<ServiceRow>(`${selectServices} and serviceProducts.id = :id`, {
+        ...call.params,
+        lang: call.lang,
+      })
+      return { item: row && publicProduct(call, row) }
+    }),
+    route('GET /common/v2/dealers/:id/service-products', anyone, (call) => ({
+      list: call.db
+        .all<ServiceRow>(
+          `${selectServices} and dealerId = :id order by sortOrder, serviceProducts.id`,
+          {
+            ...call.params,
+            lang: call.lang,
+          },
+        )
+        .map((row) => publicProduct(call, row)),
+    })),
+  ],
+}

@@ -1,0 +1,46 @@
+import type { UsedCarDetail, VehicleDealer } from '../../src/api/used-cars'
+import { findModel } from '../catalogue/catalogue'
+import { configurationOf } from '../catalogue/configuration'
+import type { Call } from '../core/route'
+import { tagsOf } from '../dictionaries/tags'
+import { pictureAddress } from '../files/keys'
+import { factsOf, isLocked, isPublic, selectVehicles, type VehicleRow } from './records'
+
+/** A listing that buyers may see. */
+export const findVehicle = (call: Call, id: number): VehicleRow | undefined =>
+  call.db.one(`${selectVehicles} where vehicles.id = :id and ${isPublic}`, {
+    id,
+    lang: call.lang,
+    userId: call.user?.id ?? 0,
+  })
+
+function dealerOf(call: Call, id: number): VehicleDealer {
+  const address = pictureAddress(call)
+  const dealer = call.db.one<VehicleDealer>(
+    `select id, enterpriseName ->> :lang as enterpriseName, logo, avatar, contactName, contactPhone, contactWechat,
+       contactWhatsapp, contactTelegram, contactInstagram, contactEmail, companyAddress ->> :lang as companyAddress,
+       dealerType, tier
+     from dealers where id = :id`,
+    { id, lang: call.lang },
+  )!
+  return { ...dealer, logo: address(dealer.logo), avatar: address(dealer.avatar) }
+}
+
+export function usedCarDetail(call: Call, id: number): UsedCarDetail | null {
+  const { lang } = call
+  const row = findVehicle(call, id)
+  if (!row) return null
+  call.db.run('update vehicles set views = views + 1 where id = :id', { id })
+  const model = findModel(row.modelId)
+  return {
+    ...factsOf(row, lang, pictureAddress(call)),
+    locked: isLocked(row, call),
+    isRecommended: row.isRecommended === 1,
+    videos: [],
+    tags: tagsOf(lang, JSON.parse(row.tagIds)),
+    highlights: tagsOf(lang, JSON.parse(row.highlightIds)),
+    dealer: dealerOf(call, row.dealerId),
+    configs: model ? configurationOf(model, lang) : [],
+    favorite: row.favorite,
+  }
+}

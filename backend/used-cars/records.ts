@@ -1,0 +1,183 @@
+import type { DealerTier, DealerType } from '../../src/api/shop'
+import type { OfferingDealer, UsedCarListItem } from '../../src/api/used-cars'
+import type {
+  ListingStatus,
+  UsedCarFacts,
+  VehicleImage,
+  VehicleImageCategory,
+  VehicleLocation,
+} from '../../src/api/vehicles'
+import { findModel, findSeries } from '../catalogue/catalogue'
+import { asImages } from '../catalogue/gallery'
+import type { Call } from '../core/route'
+import type { Lang } from '../core/texts'
+import { pictureAddress } from '../files/keys'
+import { withNames } from '../regions/regions'
+
+/** A row of `selectVehicles`. */
+export interface VehicleRow {
+  id: number
+  title: string
+  description: string
+  coverImage: string
+  brandId: number
+  seriesId: number
+  modelId: number
+  year: number
+  mileage: number
+  price: number
+  suggestedPrice: number
+  colorExterior: string
+  colorInterior: string
+  energyType: string
+  displacement: string
+  powerHp: number
+  gearboxType: string
+  emissionStandard: string
+  driveType: string
+  bodyStructure: string
+  countryCode: string
+  provinceCode: string
+  cityCode: string
+  districtCode: string
+  vin: string
+  regDate: string
+  manufactureDate: string
+  insuranceDueDate: string
+  transferCount: number | null
+  keyCount: number | null
+  status: ListingStatus
+  lockedBy: number
+  isRecommended: number
+  images: string
+  tagIds: string
+  highlightIds: string
+  createdAt: string
+  dealerId: number
+  dealerName: string
+  dealerLogo: string
+  dealerAvatar: string
+  dealerType: DealerType
+  tier: DealerTier | ''
+  favorite: number
+}
+
+/** Listings with their dealer and the asker's favourites; takes :lang and :userId. */
+export const selectVehicles = `
+  select vehicles.*, vehicles.title ->> :lang as title, vehicles.description ->> :lang as description,
+    dealers.enterpriseName ->> :lang as dealerName, dealers.logo as dealerLogo, dealers.avatar as dealerAvatar,
+    dealers.dealerType, dealers.tier,
+    exists (select 1 from favorites where vehicleId = vehicles.id and userId = :userId) as favorite
+  from vehicles join dealers on dealers.id = vehicles.dealerId`
+
+/** What buyers may see: approved listings of certified dealers. */
+export const isPublic =
+  'vehicles.auditStatus = 1 and vehicles.status <> 3 and dealers.auditStatus = 1'
+
+export const modelNames = (
+  { seriesId, modelId }: Pick<VehicleRow, 'seriesId' | 'modelId'>,
+  lang: Lang,
+) => {
+  const series = findSeries(seriesId)
+  return {
+    brandName: series?.brand.name[lang] ?? '',
+    seriesName: series?.name[lang] ?? '',
+    modelName: findModel(modelId)?.name[lang] ?? '',
+  }
+}
+
+export const locationOf = (row: VehicleRow, lang: Lang): VehicleLocation => ({
+  ...withNames(row, lang),
+  locationUnknown: !row.countryCode,
+})
+
+export const imagesOf = (row: VehicleRow, address: (key: string) => string): VehicleImage[] =>
+  asImages(JSON.parse(row.images) as { category: VehicleImageCategory; url: string }[], address)
+
+/** Another buyer's order holds the car. */
+export const isLocked = ({ lockedBy }: VehicleRow, { user }: Call): boolean =>
+  lockedBy !== 0 && lockedBy !== user?.id
+
+export function listItem(call: Call, row: VehicleRow): UsedCarListItem {
+  const { lang } = call
+  const address = pictureAddress(call)
+  return {
+    id: row.id,
+    locked: isLocked(row, call),
+    title: row.title,
+    coverImage: address(row.coverImage),
+    brandId: row.brandId,
+    seriesId: row.seriesId,
+    modelId: row.modelId,
+    ...modelNames(row, lang),
+    year: row.year,
+    mileage: row.mileage,
+    price: row.price,
+    suggestedPrice: row.suggestedPrice,
+    energyType: row.energyType,
+    gearboxType: row.gearboxType,
+    powerHp: row.powerHp,
+    emissionStandard: row.emissionStandard,
+    driveType: row.driveType,
+    bodyStructure: row.bodyStructure,
+    location: locationOf(row, lang),
+    vin: row.vin,
+    isRecommended: row.isRecommended === 1,
+    createdAt: row.createdAt,
+    ...offeringDealer(row, address),
+    tier: row.tier,
+    favorite: row.favorite,
+    images: imagesOf(row, address),
+  }
+}
+
+const offeringDealer = (row: VehicleRow, address: (key: string) => string): OfferingDealer => ({
+  dealerId: row.dealerId,
+  dealerName: row.dealerName,
+  dealerLogo: address(row.dealerLogo),
+  dealerAvatar: address(row.dealerAvatar),
+  dealerType: row.dealerType,
+})
+
+/** What a listing tells in full, its pictures as keys or addresses. */
+export function factsOf(
+  row: VehicleRow,
+  lang: Lang,
+  address: (key: string) => string,
+): UsedCarFacts {
+  return {
+    id: row.id,
+    title: row.title,
+    coverImage: address(row.coverImage),
+    brandId: row.brandId,
+    seriesId: row.seriesId,
+    modelId: row.modelId,
+    ...modelNames(row, lang),
+    year: row.year,
+    mileage: row.mileage,
+    price: row.price,
+    suggestedPrice: row.suggestedPrice,
+    colorExterior: row.colorExterior,
+    colorInterior: row.colorInterior,
+    energyType: row.energyType,
+    displacement: row.displacement,
+    powerHp: row.powerHp,
+    gearboxType: row.gearboxType,
+    emissionStandard: row.emissionStandard,
+    driveType: row.driveType,
+    bodyStructure: row.bodyStructure,
+    location: locationOf(row, lang),
+    vin: row.vin,
+    regDate: row.regDate,
+    manufactureDate: row.manufactureDate,
+    insuranceDueDate: row.insuranceDueDate,
+    // Buyers read a negative number as "not known"; a merchant's form has 0 there.
+    transferCount: row.transferCount ?? -1,
+    keyCount: row.keyCount ?? -1,
+    description: row.description,
+    status: row.status,
+    locked: row.lockedBy !== 0,
+    images: imagesOf(row, address),
+    createdAt: row.createdAt,
+  }
+}

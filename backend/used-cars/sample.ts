@@ -1,0 +1,149 @@
+import { dealerMembers } from '../accounts/users'
+import { findModel, type Model } from '../catalogue/catalogue'
+import { PAINT } from '../catalogue/colours'
+import { galleryOf } from '../catalogue/gallery'
+import type { Backend } from '../core/backend'
+import { DAY, HOUR, timeFromNow } from '../core/clock'
+import { spread } from '../core/lists'
+import { texts } from '../core/texts'
+import type { CarLook } from '../pictures'
+import { sampleComments } from './sample-comments'
+import { USED_CARS, type UsedCarSeed } from './sample-data'
+import { DESCRIPTIONS } from './sample-texts'
+import { searchTextOf } from './search-text'
+import { completeVin } from './vin'
+
+const THIS_YEAR = 2026
+
+/** What a model costs at an age and mileage; electric cars lose more. */
+function usedPrice(
+  { guidePrice, energyType }: Model,
+  year: number,
+  mileage: number,
+  id: number,
+): number {
+  const kept = energyType === 'Electric' ? 0.81 : 0.87
+  const share = kept ** (THIS_YEAR - year + 0.4) * (1 - mileage * 0.012)
+  return Math.round((guidePrice * share * (0.95 + spread(id, 11) / 100)) / 100) * 100
+}
+
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** A date in that year; of two for one car the later month is the later date. */
+const dateIn = (year: number, id: number, monthsLater = 0) =>
+  `${year}-${twoDigits(1 + spread(id, 9) + monthsLater)}-${twoDigits(1 + spread(id + 3, 27))}`
+
+/** Maker and model, an open check digit, then the year's letter, the works and a serial number. */
+function vinOf({ series }: Model, year: number, id: number): string {
+  const maker = `L${'BSGVFH'[series.brand.id % 6]}${'VJEH'[series.id % 4]}`
+  const yearLetter = 'ABCDEFGHJKLMNPRSTV'[year - 2010]
+  const serial = String(100_000 + spread(`vin${id}`, 899_999))
+  return completeVin(`${maker}${String(series.id).padStart(4, '0')}A0${yearLetter}H${serial}`)
+}
+
+/** Which tags and features fit a car of that age and price. */
+const tagsFor = (year: number, mileage: number, id: number) => [
+  1,
+  ...(spread(id, 3) ? [2] : []),
+  ...(year >= 2024 ? [5, 7] : [3]),
+  ...(mileage < 6 ? [4] : []),
+  6,
+]
+const featuresFor = ({ guidePrice, series }: Model, id: number) => [
+  ...(guidePrice > 330_000 ? [23] : []),
+  ...(guidePrice > 140_000 ? [21, 22, 26] : []),
+  ...(series.seats > 5 ? [31] : []),
+  [24, 25, 28, 29, 30][id % 5]!,
+]
+
+const STATES = {
+  'off sale': { status: 0, auditStatus: 1 },
+  'in review': { status: 3, auditStatus: 0 },
+  rejected: { status: 3, auditStatus: -1 },
+  sold: { status: 2, auditStatus: 1 },
+}
+
+const REJECTED = texts(
+  '主图不清晰，请重新上传。',
+  'The main photo is blurred. Please upload another one.',
+  'Главное фото нечёткое. Загрузите другое.',
+)
+
+function addVehicle(backend: Backend, seed: UsedCarSeed, index: number): void {
+  const [modelId, year, mileage, colour, dealerId, state] = seed
+  const id = 1001 + index
+  const model = findModel(modelId)!
+  const { series } = model
+  const dealer = backend.db.one<object>(
+    'select countryCode, provinceCode, cityCode, districtCode from dealers where id = :dealerId',
+    { dealerId },
+  )!
+  const look: CarLook = { body: series.shape, colour: PAINT[colour], seed: id }
+  const images = galleryOf(
+    look,
+    (['studio-dark', 'port', 'street', 'studio-dark'] as const)[index % 4],
+  )
+  const isElectric = model.energyType === 'Electric'
+  const buyer = backend.db.one<{ id: number }>(
+    "select id from users where email = 'omar@example.com'",
+  )!
+  const title = texts(
+    `${series.brand.name.zh} ${series.name.zh} ${model.name.zh}`,
+    `${series.brand.name.en} ${series.name.en} ${model.name.en}`,
+    `${series.brand.name.ru} ${series.name.ru} ${model.name.ru}`,
+  )
+  const row = {
+    id,
+    dealerId,
+    publisherId: dealerMembers(backend, dealerId)[0]!.id,
+    title,
+    description: DESCRIPTIONS[year >= 2024 ? 3 : index % 5]!,
+    coverImage: images[0]!.url,
+    brandId: series.brand.id,
+    seriesId: series.id,
+    modelId,
+    year,
+    mileage,
+    price: usedPrice(model, year, mileage, id),
+    suggestedPrice: index % 13 === 12 ? 0 : model.guidePrice,
+    colorExterior: colour,
+    colorInterior: ['Black', 'Black', 'Brown', 'Beige'][index % 4],
+    energyType: model.energyType,
+    displacement: model.displacement,
+    powerHp: model.powerHp,
+    gearboxType: model.gearboxType,
+    emissionStandard: isElectric
+      ? 'Zero emission'
+      : year >= 2020
+        ? 'China 6'
+        : year >= 2016
+          ? 'China 5'
+          : 'China 4',
+    driveType: model.driveType,
+    bodyStructure: model.bodyStructure,
+    ...dealer,
+    vin: vinOf(model, year, id),
+    regDate: dateIn(year, id, 2),
+    manufactureDate: dateIn(year, id),
+    insuranceDueDate: dateIn(THIS_YEAR + 1, id),
+    transferCount: index % 9 === 8 ? null : Math.min(Math.floor((THIS_YEAR - year) / 4), 3),
+    keyCount: index % 7 === 6 ? null : 2,
+    ...(state && state in STATES
+      ? STATES[state as keyof typeof STATES]
+      : { status: 1, auditStatus: 1 }),
+    rejectReason: state === 'rejected' ? REJECTED : texts('', '', ''),
+    lockedBy: state === 'locked' ? buyer.id : 0,
+    isRecommended: state === 'recommended',
+    images,
+    tagIds: tagsFor(year, mileage, id),
+    highlightIds: featuresFor(model, id),
+    views: 40 + spread(`views${id}`, 900),
+    createdAt: timeFromNow(backend, -index * 0.7 * DAY - 3 * HOUR),
+  }
+  backend.db.insert('vehicles', { ...row, search: searchTextOf(row) })
+}
+
+export function sampleUsedCars(backend: Backend): void {
+  USED_CARS.forEach((seed, index) => addVehicle(backend, seed, index))
+  sampleComments(backend)
+}

@@ -1,0 +1,113 @@
+import { expect, test } from 'vitest'
+import type { UsedCarListQuery } from '../../src/api/used-cars'
+import { startWorld } from '../testing/world'
+import { isVin } from './vin'
+
+const BUYER = 'alexey@example.com'
+
+test('the list pages, and every filter has an effect', async () => {
+  const { guest } = await startWorld()
+  const all = await guest('GET /common/vehicles', { page: 1, pageSize: 20 })
+  expect(all.total).toBeGreaterThan(60)
+  expect(all.list).toHaveLength(20)
+  expect(all.list.every((car) => isVin(car.vin))).toBe(true)
+
+  const car = all.list[3]!
+  const filters: UsedCarListQuery[] = [
+    { brandId: car.brandId },
+    { seriesId: car.seriesId },
+    { modelId: car.modelId },
+    { priceMax: 30_000 },
+    { priceMin: 200_000 },
+    { yearMin: 2023 },
+    { yearMax: 2018 },
+    { mileageMin: 10 },
+    { mileageMax: 2 },
+    { energyType: 'Diesel' },
+    { gearboxType: 'Manual' },
+    { driveType: 'AWD' },
+    { bodyStructure: 'Pickup' },
+    { emissionStandard: 'China 5' },
+    { colorExterior: 'Green' },
+    { dealerType: 'self' },
+    { provinceCode: 'CN-ZJ' },
+    { cityCode: 'CN-ZJ-HZ' },
+    { highlightIds: [23, 21] },
+    { keyword: 'byd song' },
+    { keyword: '宋plus' },
+  ]
+  for (const filter of filters) {
+    const { total } = await guest('GET /common/vehicles', { ...filter, pageSize: 1 })
+    expect(total, JSON.stringify(filter)).toBeGreaterThan(0)
+    expect(total, JSON.stringify(filter)).toBeLessThan(all.total)
+  }
+  expect((await guest('GET /common/vehicles', { keyword: "x' or 1=1 --" })).total).toBe(0)
+})
+
+test('deals come with the largest saving first', async () => {
+  const { guest } = await startWorld()
+  const { list } = await guest('GET /common/vehicles/best-value', { pageSize: 6 })
+  const savings = list.map((car) => 1 - car.price / car.suggestedPrice)
+  expect(savings).toEqual([...savings].sort((a, b) => b - a))
+  expect(savings.at(-1)).toBeGreaterThan(0)
+})
+
+test('a detail tells the whole car; one that is not public is none', async () => {
+  const { backend, guest } = await startWorld()
+  const car = await guest('GET /common/vehicles/:id', { id: 1001 })
+  expect(car).toMatchObject({ brandName: 'Li Auto', energyType: 'Range extender', status: 1 })
+  expect(car!.configs.length).toBeGreaterThan(3)
+  expect(car!.images[0]).toMatchObject({ category: 'main', url: car!.coverImage })
+  expect(car!.dealer!.enterpriseName).toBe('Hangzhou Lantu Auto')
+
+  const hidden = backend.db.one<{ id: number }>('select id from vehicles where status = 3')!
+  expect(await guest('GET /common/vehicles/:id', hidden)).toBeNull()
+  expect(await guest('GET /common/vehicles/:id', { id: 99 })).toBeNull()
+})
+
+test('a car that another buyer holds is locked for everybody else', async () => {
+  const { backend, guest, signIn } = await startWorld()
+  const { id } = backend.db.one<{ id: number }>('select id from vehicles where lockedBy')!
+  expect((await guest('GET /common/vehicles/:id', { id }))!.locked).toBe(true)
+  expect((await signIn('omar@example.com')('GET /common/vehicles/:id', { id }))!.locked).toBe(false)
+})
+
+test('a buyer keeps favourites', async () => {
+  const { guest, signIn } = await startWorld()
+  const buyer = signIn(BUYER)
+  await buyer('POST /common/vehicle-favorites', { vehicleId: 1002 })
+  await buyer('POST /common/vehicle-favorites', { vehicleId: 1002 })
+  await buyer('POST /common/vehicle-favorites', { vehicleId: 1001 })
+  await buyer('DELETE /common/vehicle-favorites', { vehicleId: 1001 })
+  const { list, total } = await buyer('GET /common/vehicle-favorites')
+  expect([total, list[0]!.vehicleId]).toEqual([1, 1002])
+  expect((await buyer('GET /common/vehicles/:id', { id: 1002 }))!.favorite).toBe(1)
+  expect((await guest('GET /common/vehicles/:id', { id: 1002 }))!.favorite).toBe(0)
+  await expect(guest('GET /common/vehicle-favorites')).rejects.toMatchObject({ code: 401 })
+})
+
+test('a comment reaches the dealer, who answers when nobody real does', async () => {
+  const { pass, signIn } = await startWorld()
+  const [buyer, dealer] = [signIn(BUYER), signIn('13800000007')]
+  const id = 1006
+  const { id: commentId } = await buyer(
+    'POST /common/vehicles/:id/comments',
+    { id },
+    { parentId: 0, content: ' Is it still there? ' },
+  )
+  const notices = await dealer('GET /user/notifications', { cat: 'interact' })
+  expect(notices.list[0]).toMatchObject({ type: 'new_comment', refId: id, isRead: 0 })
+
+  pass(60)
+  const { list } = await buyer('GET /common/vehicles/:id/comments', { id })
+  expect(list[0]).toMatchObject({ id: commentId, content: 'Is it still there?' })
+  expect(list[0]!.replies).toHaveLength(1)
+  expect((await buyer('GET /user/notifications/unread-by-cat')).interact).toBe(1)
+
+  const remove = { id, commentId }
+  await expect(
+    dealer('DELETE /common/vehicles/:id/comments/:commentId', remove),
+  ).rejects.toMatchObject({ code: 65 })
+  await buyer('DELETE /common/vehicles/:id/comments/:commentId', remove)
+  expect((await buyer('GET /common/vehicles/:id/comments', { id })).total).toBe(0)
+})

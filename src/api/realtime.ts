@@ -20,3 +20,8 @@ export interface CallUpdate {
   /** 0 stands for the room of the running call. */
   roomId: number
 }
+
+/** One event as its listeners get it; `data` is missing when the backend sent none. */
+export type RealtimeEvent = {
+  [Type in keyof RealtimeEvents]: { type: Type; data?: RealtimeEvents[Type] }
+}[keyof RealtimeEvents]

@@ -1,0 +1,165 @@
+import type { Ref } from 'vue'
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { dialogs, pageStack } from '@/platform/pages/page-stack'
+import {
+  goBack,
+  openPage,
+  relaunch,
+  replacePage,
+  startNavigation,
+} from '@/platform/pages/navigation'
+import { defineRoutes } from '@/platform/pages/route-table'
+import { readText, writeText } from '@/platform/storage'
+import {
+  agreePrivacy,
+  closeConsentDialog,
+  consentChangeTick,
+  consentDialogView,
+  declinePrivacy,
+  loadPrivacyConsent,
+  openConsentDialog,
+  privacyConsent,
+  STORAGE_KEY_PRIVACY_CONSENT,
+  STORAGE_KEY_PRIVACY_CONSENT_VERSION,
+} from '@/stores/privacy-consent'
+import { isGuest } from '@/stores/session'
+import { PAGE_BUYER_SHELL, PAGE_PRIVACY_CONSENT, PROTECTED_PAGES } from '@/utils/page-paths'
+import { ROUTES } from '@/routes'
+import { installLoginGuard, openLogin, requireLogin, requireLoginOnShow } from './login-guard'
+import { setAppLogEnabled } from './use-app-log'
+
+vi.mock('@/stores/session', async () => ({ isGuest: (await import('vue')).ref(true) }))
+vi.mock('./use-app-log', () => ({ setAppLogEnabled: vi.fn() }))
+
+const guest = isGuest as Ref<boolean>
+const ORDERS = '/pages/buyer/order/list/list?status=PAID&from=a%20b'
+const ORDER_12 = '/pages/buyer/order/detail/detail?id=12'
+const LOGIN = 'pages/common/login/login'
+const open = () => pageStack().map(({ route }) => route.split('/').at(-1))
+const openDialogs = () => dialogs.value.map(({ route }) => `/${route}`)
+const page = async () => ({ default: { render: () => null } })
+const pages = Object.fromEntries(ROUTES.map(({ path }) => [path, page]))
+
+beforeAll(() => {
+  defineRoutes(ROUTES, pages)
+  startNavigation(PAGE_BUYER_SHELL, () => {})
+  installLoginGuard()
+  installLoginGuard()
+})
+beforeEach(async () => {
+  agreePrivacy()
+  vi.clearAllMocks()
+  guest.value = true
+  await relaunch(PAGE_BUYER_SHELL)
+})
+afterEach(() => {
+  closeConsentDialog()
+  vi.useRealTimers()
+})
+
+test('all pages that need a user exist, 22 of them', () => {
+  expect(PROTECTED_PAGES).toHaveLength(22)
+  expect(PROTECTED_PAGES.filter((path) => !(path.slice(1) in pages))).toEqual([])
+})
+
+test.each([
+  ['opened', openPage, ['shell', 'login']],
+  ['put in the place of another', replacePage, ['shell', 'login']],
+  ['relaunched', relaunch, ['list']],
+])('a guest meets the login page where a page for users is %s', async (_, navigate, stack) => {
+  await navigate(ORDERS)
+  expect(open()).toEqual(stack)
+  if (stack.length > 1) {
+    expect(decodeURIComponent(pageStack().at(-1)!.query.redirect!)).toBe(ORDERS)
+    expect(pageStack().at(-1)!.query.redirect).not.toMatch(/[/?&=]/)
+  }
+})
+
+test('users open every page, guests those for everybody', async () => {
+  expect(await openPage('pages/buyer/rank/rank')).toBe(true)
+  guest.value = false
+  expect(await openPage(ORDERS.slice(1))).toBe(true)
+  expect(open()).toEqual(['shell', 'rank', 'list'])
+})
+
+test('without consent nobody comes to sign in: the consent dialog opens first', async () => {
+  declinePrivacy()
+  openLogin()
+  expect(await openPage(`${LOGIN}?redirect=x`)).toBe(false)
+  expect(await openPage(ORDERS)).toBe(false)
+  expect(requireLogin()).toBe(false)
+  expect([open(), openDialogs()]).toEqual([['shell'], [PAGE_PRIVACY_CONSENT]])
+
+  agreePrivacy()
+  expect(openDialogs()).toEqual([])
+  expect([requireLogin(), open()]).toEqual([false, ['shell', 'login']])
+  guest.value = false
+  expect(requireLogin()).toBe(true)
+})
+
+test('a guest who comes back without having signed in leaves the page', async () => {
+  guest.value = false
+  await openPage(ORDER_12)
+  guest.value = true
+  requireLoginOnShow()
+  expect(open()).toEqual(['shell', 'detail', 'login'])
+  await goBack()
+  requireLoginOnShow()
+  expect(open()).toEqual(['shell'])
+
+  await relaunch(ORDER_12)
+  requireLoginOnShow()
+  await goBack()
+  requireLoginOnShow()
+  await vi.waitFor(() => expect(open()).toEqual(['shell']))
+
+  await relaunch(ORDER_12)
+  requireLoginOnShow()
+  await goBack()
+  guest.value = false
+  requireLoginOnShow()
+  guest.value = true
+  requireLoginOnShow()
+  expect(open()).toEqual(['detail', 'login'])
+})
+
+test('an answer is stored for the version of the policy and switches the app log', () => {
+  const ticks = consentChangeTick.value
+  declinePrivacy()
+  expect(privacyConsent.value).toBe('declined')
+  agreePrivacy()
+  expect(privacyConsent.value).toBe('agreed')
+  expect(readText(STORAGE_KEY_PRIVACY_CONSENT)).toBe('agreed')
+  expect(readText(STORAGE_KEY_PRIVACY_CONSENT_VERSION)).toBe('2026-10')
+  expect(vi.mocked(setAppLogEnabled).mock.calls).toEqual([[false], [true]])
+  expect(consentChangeTick.value).toBe(ticks + 2)
+})
+
+test('an answer to an older policy is none, and it is read once', () => {
+  writeText(STORAGE_KEY_PRIVACY_CONSENT_VERSION, '2025-01')
+  loadPrivacyConsent()
+  expect(privacyConsent.value).toBe('')
+  expect(vi.mocked(setAppLogEnabled).mock.calls).toEqual([[false]])
+  agreePrivacy()
+  writeText(STORAGE_KEY_PRIVACY_CONSENT, 'declined')
+  loadPrivacyConsent()
+  expect(privacyConsent.value).toBe('agreed')
+})
+
+test('a consent dialog that does not open is tried four times more, with the view last asked for', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const load = vi.fn(() => Promise.reject(new Error('offline')))
+  defineRoutes(ROUTES, { ...pages, [PAGE_PRIVACY_CONSENT.slice(1)]: load })
+  openConsentDialog('policy')
+  for (let step = 0; step < 20; step++) await vi.advanceTimersByTimeAsync(700)
+  expect([load.mock.calls.length, openDialogs()]).toEqual([5, []])
+
+  openConsentDialog('policy')
+  await vi.advanceTimersByTimeAsync(100)
+  defineRoutes(ROUTES, pages)
+  openConsentDialog('confirm')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([openDialogs(), consentDialogView.value]).toEqual([[PAGE_PRIVACY_CONSENT], 'confirm'])
+  closeConsentDialog()
+  expect([openDialogs(), consentDialogView.value]).toEqual([[], 'policy'])
+})

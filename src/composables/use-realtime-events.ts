@@ -1,0 +1,108 @@
+import { onScopeDispose, watch } from 'vue'
+import type { RealtimeEvent } from '@/api/realtime'
+import { openSocket, type Socket } from '@/platform/network/socket'
+import { isGuest } from '@/stores/session'
+import { getAccessToken } from '@/stores/tokens'
+import { API_BASE_URL } from '@/utils/settings'
+
+type EventListener = (event: RealtimeEvent) => void
+
+/** The events after which the message centre reloads. */
+export const MESSAGE_REFRESH_EVENTS: readonly string[] = [
+  'new_message',
+  'message_recalled',
+  'notification',
+]
+
+const FIRST_RECONNECT_MS = 1000
+const LAST_RECONNECT_MS = 30_000
+
+let socketListeners: readonly EventListener[] = []
+let socketReconnectListeners: readonly (() => void)[] = []
+/** The socket that is open or opening: there is never a second one. */
+let currentSocket: Socket | undefined
+let socketReconnectTimer: ReturnType<typeof setTimeout> | undefined
+let socketReconnectDelayMs = FIRST_RECONNECT_MS
+/** An opening after the first one is a return, after which events may have been missed. */
+let socketWasOpen = false
+
+const isSocketWanted = () =>
+  socketListeners.length > 0 && !isGuest.value && Boolean(getAccessToken())
+
+const buildSocketUrl = () => `${API_BASE_URL}/ws?token=${encodeURIComponent(getAccessToken())}`
+
+function parseFrame(text: string): RealtimeEvent | undefined {
+  try {
+    const frame = JSON.parse(text) as Partial<RealtimeEvent> | null
+    if (typeof frame?.type === 'string' && frame.type) {
+      return { type: frame.type, data: frame.data } as RealtimeEvent
+    }
+  } catch {
+    // Not a frame of ours.
+  }
+}
+
+function scheduleSocketReconnect() {
+  clearTimeout(socketReconnectTimer)
+  if (!isSocketWanted()) return
+  socketReconnectTimer = setTimeout(connectRealtimeSocket, socketReconnectDelayMs)
+  socketReconnectDelayMs = Math.min(2 * socketReconnectDelayMs, LAST_RECONNECT_MS)
+}
+
+function connectRealtimeSocket() {
+  if (currentSocket || !isSocketWanted()) return
+  clearTimeout(socketReconnectTimer)
+  /** What a socket tells counts only while it is the current one. */
+  const ifCurrent =
+    <Args extends unknown[]>(handle: (...args: Args) => void) =>
+    (...args: Args) => {
+      if (currentSocket === socket) handle(...args)
+    }
+  const socket = openSocket(buildSocketUrl(), {
+    onOpen: ifCurrent(() => {
+      socketReconnectDelayMs = FIRST_RECONNECT_MS
+      if (socketWasOpen) for (const listener of socketReconnectListeners) listener()
+      socketWasOpen = true
+    }),
+    onMessage: ifCurrent((text: string) => {
+      const event = parseFrame(text)
+      if (event) for (const listener of socketListeners) listener(event)
+    }),
+    onClose: ifCurrent(() => {
+      currentSocket = undefined
+      scheduleSocketReconnect()
+    }),
+  })
+  currentSocket = socket
+}
+
+function disconnectSocket() {
+  clearTimeout(socketReconnectTimer)
+  socketWasOpen = false
+  const socket = currentSocket
+  currentSocket = undefined
+  socket?.close()
+}
+
+const without = <T>(list: readonly T[], item: T) => {
+  const index = list.indexOf(item)
+  return index < 0 ? list : list.toSpliced(index, 1)
+}
+
+/**
+ * Hands the listener every event that the backend sends the signed-in user, for the lifetime of the calling component.
+ * `onReconnect` runs when the connection is back after a break, in which events may have been missed.
+ */
+export function useRealtimeEvents(listener: EventListener, onReconnect?: () => void): void {
+  socketListeners = [...socketListeners, listener]
+  if (onReconnect) socketReconnectListeners = [...socketReconnectListeners, onReconnect]
+  connectRealtimeSocket()
+
+  watch(isGuest, (guest) => (guest ? disconnectSocket() : connectRealtimeSocket()))
+
+  onScopeDispose(() => {
+    socketListeners = without(socketListeners, listener)
+    if (onReconnect) socketReconnectListeners = without(socketReconnectListeners, onReconnect)
+    if (socketListeners.length === 0) disconnectSocket()
+  })
+}

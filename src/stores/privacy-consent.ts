@@ -1,0 +1,87 @@
+import { shallowRef, type ShallowRef } from 'vue'
+import { setAppLogEnabled } from '@/composables/use-app-log'
+import { closeDialogPage, openDialogPage, type DialogPage } from '@/platform/pages/dialog-pages'
+import { readText, writeText } from '@/platform/storage'
+import { PAGE_PRIVACY_CONSENT } from '@/utils/page-paths'
+
+/** An answer counts only for the version it was given for. */
+export const PRIVACY_POLICY_VERSION = '2026-10'
+export const STORAGE_KEY_PRIVACY_CONSENT = 'velmor.privacyConsent'
+export const STORAGE_KEY_PRIVACY_CONSENT_VERSION = 'velmor.privacyConsentVersion'
+export const CONSENT_AGREED = 'agreed'
+export const CONSENT_DECLINED = 'declined'
+/** What the policy says, with the two answers. */
+export const CONSENT_VIEW_POLICY = 'policy'
+/** Asks once more before a decline. */
+export const CONSENT_VIEW_CONFIRM = 'confirm'
+
+type Consent = typeof CONSENT_AGREED | typeof CONSENT_DECLINED
+type ConsentView = typeof CONSENT_VIEW_POLICY | typeof CONSENT_VIEW_CONFIRM
+
+const MAX_OPEN_RETRIES = 4
+const OPEN_RETRY_MS = 700
+
+const consent = shallowRef<Consent | ''>('')
+const changes = shallowRef(0)
+
+/** The user's answer to the current policy, "" while there is none. */
+export const privacyConsent: Readonly<ShallowRef<Consent | ''>> = consent
+/** Grows with every answer. */
+export const consentChangeTick: Readonly<ShallowRef<number>> = changes
+/** What the consent dialog shows. */
+export const consentDialogView = shallowRef<ConsentView>(CONSENT_VIEW_POLICY)
+
+let consentLoaded = false
+let consentDialogPage: DialogPage | undefined
+let consentOpenRetries = 0
+let consentRetryTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Reads the stored answer, once a run. The app log stays off until the current policy has an answer. */
+export function loadPrivacyConsent(): void {
+  if (consentLoaded) return
+  consentLoaded = true
+  const isCurrent = readText(STORAGE_KEY_PRIVACY_CONSENT_VERSION) === PRIVACY_POLICY_VERSION
+  consent.value = isCurrent ? (readText(STORAGE_KEY_PRIVACY_CONSENT) as Consent | '') : ''
+  if (!isCurrent) setAppLogEnabled(false)
+}
+
+function answer(given: Consent) {
+  consent.value = given
+  writeText(STORAGE_KEY_PRIVACY_CONSENT, given)
+  writeText(STORAGE_KEY_PRIVACY_CONSENT_VERSION, PRIVACY_POLICY_VERSION)
+  setAppLogEnabled(given === CONSENT_AGREED)
+  changes.value++
+  closeConsentDialog()
+}
+
+export const agreePrivacy = () => answer(CONSENT_AGREED)
+export const declinePrivacy = () => answer(CONSENT_DECLINED)
+
+function showConsentDialog() {
+  clearTimeout(consentRetryTimer)
+  consentDialogPage = openDialogPage(PAGE_PRIVACY_CONSENT, { onFail: retryConsentDialog })
+  if (!consentDialogPage) retryConsentDialog()
+}
+
+function retryConsentDialog() {
+  consentDialogPage = undefined
+  if (consentOpenRetries === MAX_OPEN_RETRIES) return
+  consentOpenRetries++
+  consentRetryTimer = setTimeout(showConsentDialog, OPEN_RETRY_MS)
+}
+
+/** Shows the consent dialog over the current page, or another view of the one that is open. */
+export function openConsentDialog(view: ConsentView): void {
+  consentDialogView.value = view
+  if (consentDialogPage) return
+  consentOpenRetries = 0
+  showConsentDialog()
+}
+
+export function closeConsentDialog(): void {
+  clearTimeout(consentRetryTimer)
+  consentDialogView.value = CONSENT_VIEW_POLICY
+  const page = consentDialogPage
+  consentDialogPage = undefined
+  if (page) closeDialogPage(page)
+}

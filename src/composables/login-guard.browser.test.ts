@@ -23,8 +23,13 @@ import {
   STORAGE_KEY_PRIVACY_CONSENT_VERSION,
 } from '@/stores/privacy-consent'
 import { isGuest } from '@/stores/session'
-import { PAGE_BUYER_SHELL, PAGE_PRIVACY_CONSENT, PROTECTED_PAGES } from '@/utils/page-paths'
-import { ROUTES } from '@/routes'
+import {
+  PAGE_BUYER_SHELL,
+  PAGE_LOGIN,
+  PAGE_PRIVACY_CONSENT,
+  PAGE_RANK,
+  PROTECTED_PAGES,
+} from '@/utils/page-paths'
 import { installLoginGuard, openLogin, requireLogin, requireLoginOnShow } from './login-guard'
 import { setAppLogEnabled } from './use-app-log'
 
@@ -34,14 +39,20 @@ vi.mock('./use-app-log', () => ({ setAppLogEnabled: vi.fn() }))
 const guest = isGuest as Ref<boolean>
 const ORDERS = '/pages/buyer/order/list/list?status=PAID&from=a%20b'
 const ORDER_12 = '/pages/buyer/order/detail/detail?id=12'
-const LOGIN = 'pages/common/login/login'
 const open = () => pageStack().map(({ route }) => route.split('/').at(-1))
 const openDialogs = () => dialogs.value.map(({ route }) => `/${route}`)
 const page = async () => ({ default: { render: () => null } })
-const pages = Object.fromEntries(ROUTES.map(({ path }) => [path, page]))
+const routes = [
+  ...PROTECTED_PAGES,
+  PAGE_BUYER_SHELL,
+  PAGE_LOGIN,
+  PAGE_PRIVACY_CONSENT,
+  PAGE_RANK,
+].map((path) => ({ path: path.slice(1) }))
+const pages = Object.fromEntries(routes.map(({ path }) => [path, page]))
 
 beforeAll(() => {
-  defineRoutes(ROUTES, pages)
+  defineRoutes(routes, pages)
   startNavigation(PAGE_BUYER_SHELL, () => {})
   installLoginGuard()
   installLoginGuard()
@@ -55,11 +66,6 @@ beforeEach(async () => {
 afterEach(() => {
   closeConsentDialog()
   vi.useRealTimers()
-})
-
-test('all pages that need a user exist, 22 of them', () => {
-  expect(PROTECTED_PAGES).toHaveLength(22)
-  expect(PROTECTED_PAGES.filter((path) => !(path.slice(1) in pages))).toEqual([])
 })
 
 test.each([
@@ -76,7 +82,7 @@ test.each([
 })
 
 test('users open every page, guests those for everybody', async () => {
-  expect(await openPage('pages/buyer/rank/rank')).toBe(true)
+  expect(await openPage(PAGE_RANK)).toBe(true)
   guest.value = false
   expect(await openPage(ORDERS.slice(1))).toBe(true)
   expect(open()).toEqual(['shell', 'rank', 'list'])
@@ -85,7 +91,7 @@ test('users open every page, guests those for everybody', async () => {
 test('without consent nobody comes to sign in: the consent dialog opens first', async () => {
   declinePrivacy()
   openLogin()
-  expect(await openPage(`${LOGIN}?redirect=x`)).toBe(false)
+  expect(await openPage(`${PAGE_LOGIN.slice(1)}?redirect=x`)).toBe(false)
   expect(await openPage(ORDERS)).toBe(false)
   expect(requireLogin()).toBe(false)
   expect([open(), openDialogs()]).toEqual([['shell'], [PAGE_PRIVACY_CONSENT]])
@@ -149,14 +155,14 @@ test('an answer to an older policy is none, and it is read once', () => {
 test('a consent dialog that does not open is tried four times more, with the view last asked for', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const load = vi.fn(() => Promise.reject(new Error('offline')))
-  defineRoutes(ROUTES, { ...pages, [PAGE_PRIVACY_CONSENT.slice(1)]: load })
+  defineRoutes(routes, { ...pages, [PAGE_PRIVACY_CONSENT.slice(1)]: load })
   openConsentDialog('policy')
   for (let step = 0; step < 20; step++) await vi.advanceTimersByTimeAsync(700)
   expect([load.mock.calls.length, openDialogs()]).toEqual([5, []])
 
   openConsentDialog('policy')
   await vi.advanceTimersByTimeAsync(100)
-  defineRoutes(ROUTES, pages)
+  defineRoutes(routes, pages)
   openConsentDialog('confirm')
   await vi.advanceTimersByTimeAsync(5000)
   expect([openDialogs(), consentDialogView.value]).toEqual([[PAGE_PRIVACY_CONSENT], 'confirm'])

@@ -148,5 +148,5 @@ export function useTextControl(props: TextControlProps, emit: Emit, shown: () =>
       emit('keyboardheightchange', detail.height),
   }
 
-  return { text, root, field, listeners, clearShown, wordCount, clear }
+  return { text, focusRequest, root, field, listeners, clearShown, wordCount, clear }
 }

@@ -20,12 +20,16 @@ test.each([
   ['Escape', () => userEvent.keyboard('{Escape}'), false],
   ['Back', () => closeTopLayer(), false],
 ])('a modal answered with %s', async (_, act, expected) => {
+  const opener = document.body.appendChild(document.createElement('button'))
+  opener.focus()
   const answer = showModal({ title: 'Delete it?', confirmText: 'Delete', cancelText: 'Keep' })
   await expect.element(page.getByRole('dialog')).toBeVisible()
   await act()
   expect(await answer).toBe(expected)
   expect(document.querySelector('dialog')).toBeNull()
+  expect(document.activeElement).toBe(opener)
   expect(closeTopLayer()).toBe(false)
+  opener.remove()
 })
 
 test('the preview turns by finger, grows by double tap and two fingers, and closes by tap', async () => {

@@ -2,9 +2,10 @@ import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { displayUrl } from '../files/display-url'
 import { addMediaFile } from '../files/media-files'
-import { send } from '../elements/testing'
+import { send, wait } from '../elements/testing'
 import { pickDocuments, pickImages, pickVideo, type PickResult } from './pickers'
 import { compressPicture, pictureSize } from './pictures'
+import { videoSize } from './videos'
 
 const canvas = (width: number, height: number) =>
   Object.assign(document.createElement('canvas'), { width, height })
@@ -54,6 +55,23 @@ test('transparent parts turn white, and what is no picture fails as a value', as
   const broken = addMediaFile(new Blob(['text'], { type: 'image/png' }), 'broken.png')
   expect(await pictureSize(broken)).toBeUndefined()
   expect(await compressPicture({ path: broken, quality: 90 })).toBe('')
+})
+
+test('a video is measured; what is none has no size', async () => {
+  const screen = canvas(160, 90)
+  screen.getContext('2d')
+  const recorder = new MediaRecorder(screen.captureStream(25))
+  const recorded = new Promise<Blob>((resolve) => {
+    recorder.ondataavailable = ({ data }) => resolve(data)
+  })
+  recorder.start()
+  for (let frame = 0; frame < 5; frame++) {
+    screen.getContext('2d')!.fillRect(frame, 0, 10, 10)
+    await wait(50)
+  }
+  recorder.stop()
+  expect(await videoSize(addMediaFile(await recorded, 'clip'))).toEqual({ width: 160, height: 90 })
+  expect(await videoSize('/static/none.mp4')).toBeUndefined()
 })
 
 const button = document.createElement('button')

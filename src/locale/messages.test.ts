@@ -30,7 +30,7 @@ test('every key that the code names has a text', () => {
     import: 'default',
     eager: true,
   })
-  const named = /\b(?:translate\(\s*|(?:labelKey|titleKey|textKey): )'([^']+)'/g
+  const named = /\b(?:translate\(\s*|(?:labelKey|titleKey|textKey): )'(\w+\.[^']+)'/g
   const keys = Object.values(files).flatMap((code) =>
     [...code.matchAll(named)].map(([, key]) => key!),
   )

@@ -135,7 +135,7 @@ test('a finger turns the panes, but not to one that cannot be chosen', async () 
     [...host.querySelectorAll('.u-tab')].find((pane) => pane.getBoundingClientRect().left === 0)
       ?.textContent
   const swipeLeft = async () => {
-    await dragFinger([300, 54], [100, 54])
+    await dragFinger([350, 54], [50, 54])
     await wait(700)
     return [chosen(), inSight()]
   }

@@ -167,6 +167,7 @@ export function useCarousel(
 
   function release(velocity: number) {
     held = false
+    if (!pages.value.length) return
     const { scrollTarget, slideRects } = engine()
     const size = slideRects[0]![settings.vertical ? 'height' : 'width']
     const gone = scrollTarget.byIndex(index.value, 0).distance / size

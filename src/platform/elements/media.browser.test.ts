@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { h, ref } from 'vue'
+import { h, ref, shallowReactive } from 'vue'
 import { canvasToPng, openCanvas } from './canvas-control'
 import PCanvas from './p-canvas.vue'
 import PImage from './p-image.vue'
@@ -13,7 +13,7 @@ afterEach(clearScreen)
 const picture = (width: number, height: number) =>
   `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}"/>`
 
-test('a picture tells its size, keeps its place before that, and hides when it fails', async () => {
+test('a picture tells its size, and keeps its place before that and when it fails', async () => {
   const src = ref('')
   const load = vi.fn()
   const error = vi.fn()
@@ -32,9 +32,10 @@ test('a picture tells its size, keeps its place before that, and hides when it f
 
   src.value = 'data:image/png,broken'
   await expect.poll(() => error.mock.calls.length).toBe(1)
-  expect(getComputedStyle(image).visibility).toBe('hidden')
+  expect([image.offsetWidth, image.offsetHeight]).toEqual([200, 150])
+  expect(getComputedStyle(image).content).toMatch('svg')
   src.value = picture(4, 3)
-  await expect.poll(() => getComputedStyle(image).visibility).toBe('visible')
+  await expect.poll(() => getComputedStyle(image).content).toBe('normal')
 })
 
 test('a canvas has the pixels of the screen, is drawn on in px, and becomes a PNG', async () => {
@@ -91,21 +92,16 @@ test('a video plays and pauses by its id; a refusal is an answer and no error', 
   expect(events).not.toContain('error')
 })
 
-test('a page of another site opens by http only, and has failed when it does not come', async () => {
-  const src = ref('javascript:alert(1)')
+test('a page of another site opens by http only, and has failed when it does not come in time', async () => {
+  const props = shallowReactive({ src: 'javascript:alert(1)', timeout: 60_000 })
   const events: string[] = []
-  const host = show(() =>
-    h(PWebView, {
-      ...{ src: src.value, timeout: 200 },
-      onLoad: () => events.push('load'),
-      onError: () => events.push('error'),
-    }),
-  )
+  const note = { onLoad: () => events.push('load'), onError: () => events.push('error') }
+  const host = show(() => h(PWebView, { ...props, ...note }))
   await expect.poll(() => events).toEqual(['error'])
   expect(host.querySelector('iframe')).toBeNull()
 
-  src.value = `${location.origin}/package.json`
+  props.src = `${location.origin}/package.json`
   await expect.poll(() => events).toEqual(['error', 'load'])
-  await wait(300)
-  expect(events).toEqual(['error', 'load'])
+  Object.assign(props, { src: `${props.src}?late`, timeout: 0 })
+  await expect.poll(() => events[2]).toBe('error')
 })

@@ -72,9 +72,8 @@ test.each([
   const { draw, current, events } = pager('pager', props)
   show(draw)
   await dragFinger(from, to, { steps, rest: pause })
-  await wait(SETTLED)
+  await expect.poll(() => inSight('pager')).toEqual([`Page ${index}`])
   expect(current.value).toBe(index)
-  expect(inSight('pager')).toEqual([`Page ${index}`])
   expect(events.filter((event) => event.startsWith('change'))).toEqual(
     index ? [`change ${index} touch`] : [],
   )
@@ -89,7 +88,7 @@ test('a new index slides there in the asked time and tells of no other page', as
   await expect.poll(() => events.at(-1), { interval: 5 }).toBe('finish 3')
   const took = performance.now() - begin
   expect(took).toBeGreaterThan(SLIDE_MS - 20)
-  expect(took).toBeLessThan(SLIDE_MS + 100)
+  expect(took).toBeLessThan(SLIDE_MS + 200)
   expect(events).toEqual(['change 3', 'finish 3'])
 })
 

@@ -52,15 +52,13 @@ test('tells its offset and length, and its ends once each time', async () => {
 
 test('a list too short to scroll asks for more until its end is out of sight', async () => {
   const { ids, told } = showList({ rows: 3 })
-  await wait(50)
-  expect(told).toEqual(['end'])
+  await expect.poll(() => told).toEqual(['end'])
   ids.value = [1, 2, 3, 4, 5, 6]
-  await wait(50)
-  expect(told).toEqual(['end', 'end'])
-  ids.value = Array.from({ length: 30 }, (_, i) => i)
-  await wait(50)
-  ids.value = [...ids.value, 31]
-  await wait(50)
+  await expect.poll(() => told).toEqual(['end', 'end'])
+  for (const rows of [30, 31]) {
+    ids.value = Array.from({ length: rows }, (_, i) => i)
+    await wait(50)
+  }
   expect(told).toEqual(['end', 'end'])
 })
 

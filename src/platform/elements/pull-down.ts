@@ -9,8 +9,8 @@ const HALF_WAY_PX = 300
 
 interface PullDownOptions {
   area: () => HTMLElement
-  /** What moves inside the area. */
-  content: () => HTMLElement
+  /** What moves inside the area: the rows, and the sign above them. */
+  parts: () => readonly (HTMLElement | null)[]
   /** Undefined for an area that cannot be pulled. */
   refreshing: () => boolean | undefined
   onPull: () => void
@@ -20,17 +20,19 @@ interface PullDownOptions {
  * Pull to refresh: at its top the area's content follows the finger down; once pulled far enough it stays there until
  * the owner's flag has been on and goes off. Call `update` after each scroll event.
  */
-export function usePullDown({ area, content, refreshing, onPull }: PullDownOptions) {
+export function usePullDown({ area, parts, refreshing, onPull }: PullDownOptions) {
   let shift = 0
   let stopFollowing: (() => void) | undefined
 
   // Written past the template, so that a finger's move draws no row anew.
   function place(px: number, atOnce = false) {
     shift = px
-    const { style } = content()
-    style.setProperty('--pull', String(Math.min(1, px / TRIGGER_PX)))
-    style.transition = atOnce ? 'none' : ''
-    style.transform = px ? `translateY(${px}px)` : ''
+    for (const part of parts()) {
+      if (!part) continue
+      part.style.setProperty('--pull', String(Math.min(1, px / TRIGGER_PX)))
+      part.style.transition = atOnce ? 'none' : ''
+      part.style.transform = px ? `translateY(${px}px)` : ''
+    }
   }
 
   function close() {

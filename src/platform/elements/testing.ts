@@ -55,21 +55,33 @@ interface DragOptions {
   whileDown?: () => unknown
 }
 
-/** Moves a finger over the screen as a person would: the browser decides what it means. */
+/** Ms between two steps of a drag. */
+const STEP_MS = 16
+
+/**
+ * Moves a finger over the screen as a person would: the browser decides what it means. The events bear the times of a
+ * steady hand, so that a busy machine makes no slower finger.
+ */
 export async function dragFinger(
   from: Point,
   to: Point,
-  { steps = 5, rest = 0, whileDown }: DragOptions = {},
+  { steps = 10, rest = 0, whileDown }: DragOptions = {},
 ) {
+  let time = Date.now()
   const touch = (type: string, ...points: Point[]) =>
-    send('Input.dispatchTouchEvent', { type, touchPoints: points.map(inOuterWindow) })
+    send('Input.dispatchTouchEvent', {
+      ...{ type, timestamp: time / 1000 },
+      touchPoints: points.map(inOuterWindow),
+    })
   await touch('touchStart', from)
   for (const point of between(from, to, steps)) {
+    time += STEP_MS
     await touch('touchMove', point)
-    await wait(16)
+    await wait(STEP_MS)
   }
   await wait(rest)
   await whileDown?.()
+  time += rest
   await touch('touchEnd')
 }
 
@@ -77,7 +89,7 @@ export async function dragFinger(
 export async function dragMouse(
   from: Point,
   to: Point,
-  { steps = 5, rest = 0, whileDown }: DragOptions = {},
+  { steps = 10, rest = 0, whileDown }: DragOptions = {},
 ) {
   const mouse = (type: string, point: Point, buttons: number) =>
     send('Input.dispatchMouseEvent', {
@@ -88,7 +100,7 @@ export async function dragMouse(
   await mouse('mousePressed', from, 1)
   for (const point of between(from, to, steps)) {
     await mouse('mouseMoved', point, 1)
-    await wait(16)
+    await wait(STEP_MS)
   }
   await wait(rest)
   await whileDown?.()

@@ -131,6 +131,20 @@ test.each([
   expect(list.total.value).toBe(backend.cars.length)
 })
 
+test('a list whose rows are all removed goes on by itself to those that are left', async () => {
+  const backend = new Backend(22)
+  const list = listOf(backend)
+  await list.load()
+  backend.cars = backend.cars.slice(20)
+  for (let id = 1; id <= 20; id++) list.removeRow(id)
+  expect(list.isEmpty.value).toBe(false)
+  await settled()
+  expect(list.ids()).toEqual([21, 22])
+  backend.cars = []
+  for (const id of [21, 22]) list.removeRow(id)
+  expect([list.isEmpty.value, list.total.value]).toEqual([true, 0])
+})
+
 test('a removal while pages are on their way: they are asked for again, and the row does not come back', async () => {
   const backend = new Backend(45)
   const list = listOf(backend)
@@ -301,6 +315,31 @@ test('an older refresh does not undo a newer one, and a failed one changes nothi
   backend.isDown = true
   await list.refresh()
   expect([list.rows.value.length, list.failure.value]).toEqual([1, undefined])
+})
+
+test('a refresh during a load never brings the rows of the filter before back', async () => {
+  const backend = new Backend(3)
+  const filter = ref('suv')
+  const list = listOf(backend, { query: () => filter.value })
+  await list.load()
+  backend.isHeld = true
+  filter.value = 'sedan'
+  void list.load()
+  void list.refresh()
+  await backend.answer()
+  await backend.answer()
+  expect(backend.calls.map(({ query }) => query)).toEqual(['suv', 'sedan', 'sedan'])
+  expect(list.loading.value).toBe(false)
+})
+
+test('a reply for a page that was closed changes nothing', async () => {
+  const backend = new Backend(3)
+  const list = listOf(backend)
+  backend.isHeld = true
+  void list.load()
+  scope.stop()
+  await backend.answer()
+  expect(list.ids()).toEqual([])
 })
 
 test('language and currency changed together load the list once, and only a list that was loaded', async () => {

@@ -126,13 +126,13 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     supersede()
     failure.value = undefined
     const first = start()
+    if (startEmpty) show([], { total: 0, end: first })
     const cached = pages.readCached(first)
     return run(
       load,
       async (isCurrent) => {
         const isPainted = cached !== undefined && (await showCached(cached, isCurrent))
         if (!isCurrent()) return
-        if (startEmpty && !isPainted) show([], { total: 0, end: first })
         loading.value = !isPainted
         const page = await pages.read(first)
         if (isCurrent()) show(joined([], page.rows), page)
@@ -160,24 +160,23 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     )
   }
 
-  /** Reads anew what is shown, without a sign of it: for events and polling. */
+  /** Reads anew all that is shown, without a sign of it: for events and polling. */
   async function refresh(): Promise<boolean> {
     if (rows.value.length === 0 || running.has(load)) return load()
     const shownCount = rows.value.length
-    const shownEnd = position.value
+    const { query, covered } = position.value
     return run(refresh, async (isCurrent) => {
       let fresh: Row[] = []
       let page: ListPage<Row, Query>
-      let end = startOf(shownEnd.query)
+      let end = startOf(query)
       do {
         page = await pages.read(end)
         if (!isCurrent()) return
         fresh = joined(fresh, page.rows)
         end = page.end
-      } while (end.hasMore && end.covered < shownEnd.covered)
-      // A further page that came meanwhile stays.
-      if (position.value !== shownEnd) end = position.value
-      show(joined(fresh, rows.value.slice(shownCount)), { total: page.total, end })
+      } while (end.hasMore && end.covered < covered)
+      // The rows of a further page that came meanwhile stay.
+      show(joined(fresh, rows.value.slice(shownCount)), page)
     })
   }
 
@@ -192,6 +191,8 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
       end: { ...position.value, covered: position.value.covered - removed },
     })
     for (const operation of interrupted) void operation()
+    // Without a row there is no end to scroll to.
+    if (left.length === 0) void loadMore()
   }
 
   /** Changes a row in its place. */
@@ -216,7 +217,9 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
       ),
     ),
     errorText: computed(() => loadErrorMessage(failure.value, translate('common.networkError'))),
-    isEmpty: computed(() => !loading.value && !failure.value && rows.value.length === 0),
+    isEmpty: computed(
+      () => !loading.value && !loadingMore.value && !failure.value && rows.value.length === 0,
+    ),
     /** All rows are there: time to say that there are no more. */
     isComplete: computed(() => !loading.value && rows.value.length > 0 && !position.value.hasMore),
     load,

@@ -293,6 +293,15 @@ test('a tab that waited while another renewed the tokens goes on with those', as
   expect(backend.callsOf(REFRESH)).toEqual([])
 })
 
+test('a tab that sleeps in the middle of a refresh does not keep the others waiting for ever', async () => {
+  vi.useFakeTimers()
+  backend.accepted.delete(backend.signIn('ann'))
+  setRefreshLock(() => new Promise(() => {}))
+  const call = sendRequest(order)
+  await vi.advanceTimersByTimeAsync(15_000)
+  await expect(call).resolves.toMatchObject({ nickname: 'ann' })
+})
+
 test.each([
   ['nobody knows how long', undefined, 'ok'],
   ['less than three days', 3 * DAY_S - 1, 'ok'],

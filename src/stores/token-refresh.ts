@@ -37,6 +37,13 @@ export function setRefreshLock(lock: TabLock): void {
   withTabLock = lock
 }
 
+/** Runs the task in its turn, but not later than in 15 seconds: a phone may have put the tab to sleep that is at it. */
+function inTurn<T>(task: () => Promise<T>): Promise<T> {
+  let started: Promise<T> | undefined
+  const start = () => (started ??= task())
+  return Promise.race([withTabLock('velmor-refresh', start), sleep(REFRESH_BUDGET_MS).then(start)])
+}
+
 const storedPair = () => `${getAccessToken()} ${readStoredRefreshToken()}`
 
 /** Asks for tokens until they come, the backend refuses or the time is up. */
@@ -68,7 +75,7 @@ function renewPair(requestPair: () => Promise<AuthTokens>): Promise<RefreshResul
   /** Another tab may have renewed the tokens of this same session; else it has ended. */
   const resultOfOthers = () => (getAccessToken() && getSessionId() === session ? 'ok' : 'failed')
 
-  return withTabLock('velmor-refresh', async () => {
+  return inTurn(async () => {
     const answer = await runRefreshAttempts(requestPair, isCurrent)
     if (!isCurrent()) return resultOfOthers()
     if (typeof answer === 'string') return answer

@@ -17,6 +17,8 @@ export default defineConfig({
       },
       {
         extends: './vite.config.ts',
+        // Found only while the tests run, they would reload the page under them.
+        optimizeDeps: { include: ['vue', 'embla-carousel'] },
         test: {
           name: 'browser',
           include: [browserTests],

@@ -5,6 +5,7 @@ import './tokens.css'
 import { App } from './app'
 import PlainPage from './components/plain-page/plain-page.vue'
 import { pickLaunchLocale } from './locale/launch-locale'
+import { loadFiles } from './platform/files/file-store'
 import { defineRoutes } from './platform/pages/route-table'
 import { startApp } from './platform/start-app'
 import { startTouch } from './platform/touch'
@@ -14,6 +15,6 @@ import { APP_CONFIG, ROUTES } from './routes'
 if (!showInPhoneFrame()) {
   startTouch()
   defineRoutes(ROUTES, pages, PlainPage)
-  await pickLaunchLocale()
+  await Promise.all([loadFiles(), pickLaunchLocale()])
   startApp({ root: App, entryUrl: `/${APP_CONFIG.entryPagePath}` })
 }

@@ -11,10 +11,12 @@ export interface ElementRect {
   readonly height: number
 }
 
+/** Where an element lies in the window once its page stands still: a page on its way in would measure askew. */
 function rectOf(element: Element | null): ElementRect {
-  const { left, top, right, bottom, width, height } =
-    element?.getBoundingClientRect() ?? new DOMRect()
-  return { left, top, right, bottom, width, height }
+  if (!element) return { left: 0, top: 0, right: 0, bottom: 0, width: 0, height: 0 }
+  const { left, top, right, bottom, width, height } = element.getBoundingClientRect()
+  const { x = 0, y = 0 } = element.closest('.page')?.getBoundingClientRect() ?? {}
+  return { left: left - x, top: top - y, right: right - x, bottom: bottom - y, width, height }
 }
 
 /**

@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import { closeTopLayer } from '../device/layers'
 import { hostWindow } from '../host'
 import {
   acceptTravel,
@@ -136,8 +137,9 @@ export async function goBack(delta = 1): Promise<boolean> {
   return showStack(pages, true)
 }
 
-/** Asks the dialog page or page on top, and in it the part that registered last, whether it uses up a Back press. */
+/** Asks whether a Back press is used up: by a layer over the whole app, else by the page on top, its latest part first. */
 function consumesBack(): boolean {
+  if (closeTopLayer()) return true
   const page = dialogs.value.at(-1) ?? stack.value.at(-1)
   return page?.backHandlers.toReversed().some((handler) => handler() === true) ?? false
 }

@@ -37,7 +37,7 @@ export const onPageHide = (listener: () => void) => listen('hide', listener)
 export const onPageUnload = (listener: () => void) => listen('unload', listener)
 
 /** Runs while the page itself scrolls. */
-export const onPageScroll = (listener: (event: { scrollTop: number }) => void) =>
+export const onPageScroll = (listener: (event: { detail: { scrollTop: number } }) => void) =>
   listen('scroll', listener)
 
 /** Runs when the page itself has been scrolled to its end. */

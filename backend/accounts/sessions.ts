@@ -2,9 +2,12 @@ import type { AuthTokens } from '../../src/api/auth'
 import type { Backend } from '../core/backend'
 import { MINUTE } from '../core/clock'
 import { notSignedIn, type EndReason } from '../core/failures'
+import type { Database } from '../core/database'
 import type { WhoAsks } from '../core/http'
+import { remember } from '../core/keep'
 import { fingerprint, randomKey } from '../core/secrets'
-import { findUser } from './users'
+import type { User } from '../core/who'
+import { asUser, findUser, userColumns, type UserRow } from './users'
 
 export const sessionsSchema = `
   create table sessions (
@@ -61,30 +64,43 @@ export function createTokens(backend: Backend, userId: number, signIn = randomKe
   return { token, refreshToken, userId, userType, accessExpiresAt, refreshExpiresAt }
 }
 
-const sessionBy = ({ db }: Backend, kind: 'access' | 'refresh', token: string) =>
-  db.one<Session>(
-    kind === 'access'
-      ? 'select * from sessions where access = :token'
-      : 'select * from sessions where refresh = :token',
-    { token: fingerprint(token) },
+const sessionOf = ({ db }: Backend, refreshToken: string) =>
+  db.one<Session>('select * from sessions where refresh = :refresh', {
+    refresh: fingerprint(refreshToken),
+  })
+
+interface Holder extends Omit<Session, 'id' | 'userId'> {
+  sessionId: number
+  user: User
+}
+
+function holderOf(db: Database, access: string): Holder | undefined {
+  const row = db.one<UserRow & Omit<Holder, 'user'>>(
+    `select sessions.id as sessionId, accessExpiresAt, refreshExpiresAt, used, ended, endReason, ${userColumns}
+     from sessions join users on users.id = sessions.userId where access = :access`,
+    { access },
   )
+  return row && { ...row, user: asUser(row) }
+}
 
 /**
  * Who holds an access token. One that has run out is refused, so that its holder gets a new one; whose session is
  * over is a guest from then on, and learns why where a guest is refused.
  */
 export const whoAsks: WhoAsks = (backend, token, lang) => {
-  const session = sessionBy(backend, 'access', token)
-  if (!session) return {}
-  if (session.ended) return { endReason: session.endReason ?? undefined }
+  const { db } = backend
+  const access = fingerprint(token)
+  const holder = remember(db, ['sessions', 'users', 'dealers'], access, () => holderOf(db, access))
+  if (!holder) return {}
+  const { sessionId, accessExpiresAt, refreshExpiresAt, used, ended, endReason, user } = holder
+  if (ended) return { endReason: endReason ?? undefined }
   const now = seconds(backend)
-  if (session.accessExpiresAt <= now) {
-    if (session.refreshExpiresAt <= now) return {}
+  if (accessExpiresAt <= now) {
+    if (refreshExpiresAt <= now) return {}
     throw notSignedIn()
   }
-  if (!session.used) backend.db.update('sessions', session.id, { used: 1 })
-  const user = findUser(backend, session.userId)
-  if (user && lang && user.lang !== lang) backend.db.update('users', user.id, { lang })
+  if (!used) db.update('sessions', sessionId, { used: 1 })
+  if (lang && user.lang !== lang) db.update('users', user.id, { lang })
   return { user }
 }
 
@@ -104,7 +120,7 @@ export function endSessions(backend: Backend, userId: number, endReason: EndReas
 /** Gives a new pair for a refresh token. */
 export function refreshTokens(backend: Backend, refreshToken: string): AuthTokens {
   const { db } = backend
-  const session = sessionBy(backend, 'refresh', refreshToken)
+  const session = sessionOf(backend, refreshToken)
   const now = seconds(backend)
   if (!session || session.refreshExpiresAt <= now) throw notSignedIn()
   if (session.ended) throw notSignedIn(session.endReason ?? undefined)
@@ -131,7 +147,7 @@ function endStolen({ db }: Backend, { signIn }: Session): never {
 
 /** Signs out the sign-in to which a refresh token belongs. */
 export function endSignIn(backend: Backend, refreshToken: string): void {
-  const session = sessionBy(backend, 'refresh', refreshToken)
+  const session = sessionOf(backend, refreshToken)
   if (!session) return
   const { db, userSockets } = backend
   db.run('update sessions set ended = 1 where signIn = :signIn', { signIn: session.signIn })

@@ -39,27 +39,37 @@ export const ALL_PERMISSIONS: PermissionCode[] = [
   'service_product',
 ]
 
-interface UserRow extends Omit<User, 'permissions'> {
+/** A row of `userColumns`. */
+export interface UserRow extends Omit<User, 'permissions'> {
   permissions: string
-  status: number
 }
 
-const selectUser = `
-  select users.id, users.type, users.nickname, users.avatar, users.email, users.phone, users.lang, users.status,
-    users.dealerId, users.permissions, dealers.auditStatus as dealerAudit
-  from users left join dealers on dealers.id = users.dealerId`
+export const userColumns = `
+  users.id, users.type, users.nickname, users.avatar, users.email, users.phone, users.lang, users.dealerId,
+  users.permissions, (select auditStatus from dealers where dealers.id = users.dealerId) as dealerAudit`
 
-const asUser = ({ permissions, ...user }: UserRow): User => ({
-  ...user,
-  permissions: user.type === 'dealer' ? ALL_PERMISSIONS : JSON.parse(permissions),
+export const asUser = (row: UserRow): User => ({
+  id: row.id,
+  type: row.type,
+  nickname: row.nickname,
+  avatar: row.avatar,
+  email: row.email,
+  phone: row.phone,
+  lang: row.lang,
+  dealerId: row.dealerId,
+  dealerAudit: row.dealerAudit,
+  permissions: row.type === 'dealer' ? ALL_PERMISSIONS : JSON.parse(row.permissions),
 })
 
 /** A user whose account exists. */
 export function findUser({ db }: Backend, id: number): User | undefined {
-  const row = db.one<UserRow>(`${selectUser} where users.id = :id and users.status <> :gone`, {
-    id,
-    gone: USER_DELETED,
-  })
+  const row = db.one<UserRow>(
+    `select ${userColumns} from users where id = :id and status <> :gone`,
+    {
+      id,
+      gone: USER_DELETED,
+    },
+  )
   return row && asUser(row)
 }
 

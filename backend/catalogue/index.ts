@@ -1,5 +1,6 @@
 import type { NewCarSpuQuery } from '../../src/api/new-cars'
 import type { Domain } from '../core/backend'
+import { shareReply } from '../core/keep'
 import { number, oneOf, optional, paging, text, whole, type Fields } from '../core/readers'
 import { route } from '../core/route'
 import { anyone } from '../core/who'
@@ -38,12 +39,15 @@ export const catalogue: Domain = {
     route('GET /common/series/:seriesId/models', anyone, ({ lang, params }) => ({
       list: catalogModels(params.seriesId, lang),
     })),
-    route('GET /common/vehicles/new', anyone, spuFilters, (call) => listNewCars(call, call.query)),
+    route('GET /common/vehicles/new', anyone, spuFilters, (call) =>
+      shareReply(call, [], ['new cars', call.query], () => listNewCars(call, call.query)),
+    ),
     route(
       'GET /common/vehicles/new/series',
       anyone,
       { ...filters, keyword: optional(text) },
-      (call) => listNewSeries(call, call.query),
+      (call) =>
+        shareReply(call, [], ['new series', call.query], () => listNewSeries(call, call.query)),
     ),
     route(
       'GET /common/vehicles/new/series/:seriesId',

@@ -29,5 +29,5 @@ export function callAs<E extends Endpoint>(
   if (!route) throw new Error(`Nothing answers ${endpoint}`)
   const { port } = backend.settings
   const call = { ...backend, user, lang: user?.lang ?? 'zh', origin: `http://localhost:${port}` }
-  return route.answer(call, input) as EndpointReply<E>
+  return route.answer(call, { query: {}, ...input }) as EndpointReply<E>
 }

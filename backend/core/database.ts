@@ -18,6 +18,9 @@ export interface Database {
   whenStored(effect: () => void): void
   /** Runs after the current transaction, however it ends: what must be remembered of a refused request. */
   afterwards(effect: () => void): void
+  /** Changes with every write to one of the tables, by whatever process. */
+  versionOf(tables: string[]): string
+  isInTransaction(): boolean
   /** Several statements without values. */
   script(sql: string): void
   close(): void
@@ -45,6 +48,16 @@ function columnsOf(table: string, row: Values): string[] {
   return columns
 }
 
+/** Stands for all tables, where a statement does not begin with the one that it writes to. */
+const ANY_TABLE = '*'
+
+const writtenTable = (sql: string): string =>
+  /^\s*(?:insert|replace|update|delete)\b(?:\s+or\s+\w+)?(?:\s+(?:into|from))?\s+(\w+)/i.exec(
+    sql,
+  )?.[1] ?? ANY_TABLE
+
+const OTHERS_NOTICED_MS = 50
+
 interface Postponed {
   effect: () => void
   evenIfRefused: boolean
@@ -57,11 +70,23 @@ export function openDatabase(file: string): Database {
   connection.pragma('synchronous = normal')
 
   const statements = new Map<string, Sqlite.Statement>()
+  const writes = new Map<string, number>()
+  let others = { version: 0, readAt: -Infinity }
   let waiting: Postponed[] | undefined
 
   const postpone = (effect: () => void, evenIfRefused: boolean) => {
     if (waiting) waiting.push({ effect, evenIfRefused })
     else effect()
+  }
+
+  /** Changes with the writes of other processes; they are noticed a moment later. */
+  function othersVersion(): number {
+    const now = performance.now()
+    if (now - others.readAt > OTHERS_NOTICED_MS) {
+      const { data_version } = database.one<{ data_version: number }>('pragma data_version')!
+      others = { version: data_version, readAt: now }
+    }
+    return others.version
   }
 
   function statement(sql: string): Sqlite.Statement {
@@ -78,6 +103,8 @@ export function openDatabase(file: string): Database {
     // The driver's own `get` adds a field to the row.
     one: <Row>(sql: string, values?: Values) => database.all<Row>(sql, values)[0],
     run(sql, values = {}) {
+      const table = writtenTable(sql)
+      writes.set(table, (writes.get(table) ?? 0) + 1)
       const { changes, lastInsertRowid } = statement(sql).run(bindAll(values))
       return { changes, id: Number(lastInsertRowid) }
     },
@@ -107,6 +134,9 @@ export function openDatabase(file: string): Database {
         for (const { effect, evenIfRefused } of postponed) if (stored || evenIfRefused) effect()
       }
     },
+    versionOf: (tables) =>
+      [othersVersion(), ...[ANY_TABLE, ...tables].map((table) => writes.get(table) ?? 0)].join(),
+    isInTransaction: () => waiting !== undefined,
     whenStored: (effect) => postpone(effect, false),
     afterwards: (effect) => postpone(effect, true),
     script: (sql) => void connection.exec(sql),

@@ -1,8 +1,9 @@
 import { randomBytes } from 'node:crypto'
 import multipart from '@fastify/multipart'
-import type { FastifyError, FastifyInstance, FastifyRequest } from 'fastify'
+import type { FastifyError, FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import type { Backend } from './backend'
 import { Failure, malformed, notSignedIn, type EndReason } from './failures'
+import { envelopeOf } from './keep'
 import type { Call, Route, UploadedFile } from './route'
 import { asLang, type Lang } from './texts'
 import type { User } from './who'
@@ -18,7 +19,25 @@ export type WhoAsks = (
   lang?: Lang,
 ) => { user?: User; endReason?: EndReason }
 
-export const newRequestId = () => randomBytes(8).toString('hex')
+const processId = randomBytes(5).toString('hex')
+let requests = 0
+
+/**
+ * Starts one request in each round of the event loop. A round also accepts one new connection, so that under load
+ * newcomers wait for one request each and not for everybody who is already there.
+ */
+function createTurns(): (start: () => void) => void {
+  const waiting: (() => void)[] = []
+  const startNext = () => {
+    waiting.shift()?.()
+    if (waiting.length) setImmediate(startNext)
+  }
+  return (start) => {
+    if (waiting.push(start) === 1) setImmediate(startNext)
+  }
+}
+
+export const newRequestId = () => `${processId}-${(++requests).toString(36)}`
 
 async function readFile(request: FastifyRequest): Promise<UploadedFile | undefined> {
   if (!request.isMultipart()) throw malformed('A file as multipart/form-data is expected')
@@ -44,12 +63,13 @@ export async function serveApi(
     }
   })
 
+  const takeTurn = createTurns()
   server.addHook('onRequest', (request, reply, next) => {
     void reply.header('X-Request-Id', request.id)
-    next()
+    takeTurn(next)
   })
 
-  const answer = (route: Route) => async (request: FastifyRequest) => {
+  const answer = (route: Route) => async (request: FastifyRequest, reply: FastifyReply) => {
     const lang = asLang((request.query as { lang?: string }).lang)
     const token = request.headers.authorization?.replace(/^Bearer\s*/i, '')
     const { user, endReason } = token ? whoAsks(backend, token, lang) : {}
@@ -58,7 +78,8 @@ export async function serveApi(
     const file = route.upload ? await readFile(request) : undefined
     try {
       const data = await route.answer(call, { params, query, body, file })
-      return { code: 0, message: '', data: data ?? null }
+      void reply.type('application/json; charset=utf-8')
+      return envelopeOf(data)
     } catch (error) {
       throw endReason && error instanceof Failure && error.code === 401
         ? notSignedIn(endReason)

@@ -1,6 +1,7 @@
 import type { DealerDetailResponse, DealerListQuery, DealerStats } from '../../src/api/dealers'
 import type { PageQuery } from '../../src/api/paging'
 import type { Domain } from '../core/backend'
+import { shareReply } from '../core/keep'
 import { selectPage } from '../core/paging'
 import { optional, paging, text } from '../core/readers'
 import { route, type Call } from '../core/route'
@@ -56,7 +57,10 @@ export const dealers: Domain = {
         cityCode: optional(text),
         districtCode: optional(text),
       },
-      (call) => listDealers(call, call.query),
+      (call) =>
+        shareReply(call, ['dealers', 'vehicles'], ['dealers', call.query], () =>
+          listDealers(call, call.query),
+        ),
     ),
     route('GET /common/dealers/stats', anyone, ({ db }) =>
       db.one<DealerStats>(

@@ -11,7 +11,7 @@ import { randomKey } from '../core/secrets'
 
 export const filesSchema = `
   create table files (
-    id integer primary key, key text unique, ownerId integer, name text, type text, size integer, createdAt text
+    id integer primary key autoincrement, key text unique, ownerId integer, name text, type text, size integer, createdAt text
   );
 `
 

@@ -1,4 +1,5 @@
 import type { Domain } from '../core/backend'
+import { shareReply } from '../core/keep'
 import { oneOf, optional, paging, text, textUpTo, whole } from '../core/readers'
 import { route } from '../core/route'
 import { anyone } from '../core/who'
@@ -16,7 +17,10 @@ export const home: Domain = {
       'GET /common/recommend',
       anyone,
       { ...paging, type: oneOf('new_car', 'used_car'), deviceId: optional(text) },
-      (call) => recommend(call, call.query),
+      (call) =>
+        shareReply(call, ['vehicles', 'dealers'], ['recommend', call.query], () =>
+          recommend(call, call.query),
+        ),
     ),
     route(
       'GET /common/banners',
@@ -36,7 +40,10 @@ export const home: Domain = {
         ),
         sort: optional(oneOf('price_desc')),
       },
-      (call) => ({ list: seriesRank(call, call.query) }),
+      (call) =>
+        shareReply(call, ['vehicles', 'dealers'], ['rank', call.query], () => ({
+          list: seriesRank(call, call.query),
+        })),
     ),
     route(
       'GET /common/search',

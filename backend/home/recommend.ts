@@ -31,7 +31,10 @@ const newItem = (item: NewCarSpuListItem, reason: string): RecommendItem => ({
   reason,
 })
 
-const usedItem = (item: UsedCarListItem, reason: string): RecommendItem => ({
+const usedItem = (
+  { images: _images, locked: _locked, favorite: _favorite, ...item }: UsedCarListItem,
+  reason: string,
+): RecommendItem => ({
   ...item,
   province: item.location?.provinceName ?? '',
   city: item.location?.cityName ?? '',

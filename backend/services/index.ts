@@ -10,7 +10,7 @@ import { SERVICES } from './sample-data'
 
 const schema = `
   create table serviceProducts (
-    id integer primary key,
+    id integer primary key autoincrement,
     dealerId integer references dealers,
     categoryId integer,
     -- Texts in three languages.

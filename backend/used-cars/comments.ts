@@ -22,7 +22,7 @@ import { findVehicle } from './detail'
 
 export const commentsSchema = `
   create table comments (
-    id integer primary key,
+    id integer primary key autoincrement,
     vehicleId integer,
     -- The comment under which a reply stands, 0 for a comment.
     parentId integer,

@@ -1,6 +1,7 @@
 import type { UsedCarDetail, VehicleDealer } from '../../src/api/used-cars'
 import { findModel } from '../catalogue/catalogue'
 import { configurationOf } from '../catalogue/configuration'
+import { timeFromNow } from '../core/clock'
 import type { Call } from '../core/route'
 import { tagsOf } from '../dictionaries/tags'
 import { pictureAddress } from '../files/keys'
@@ -26,11 +27,17 @@ function dealerOf(call: Call, id: number): VehicleDealer {
   return { ...dealer, logo: address(dealer.logo), avatar: address(dealer.avatar) }
 }
 
+const countView = (call: Call, vehicleId: number) =>
+  call.db.run(
+    `insert into vehicleViews values (:vehicleId, :day, 1) on conflict do update set count = count + 1`,
+    { vehicleId, day: timeFromNow(call).slice(0, 10) },
+  )
+
 export function usedCarDetail(call: Call, id: number): UsedCarDetail | null {
   const { lang } = call
   const row = findVehicle(call, id)
   if (!row) return null
-  call.db.run('update vehicles set views = views + 1 where id = :id', { id })
+  countView(call, id)
   const model = findModel(row.modelId)
   return {
     ...factsOf(row, lang, pictureAddress(call)),

@@ -1,5 +1,6 @@
 import type { PageQuery, PageResult } from '../../src/api/paging'
 import type { UsedCarListItem, UsedCarListQuery } from '../../src/api/used-cars'
+import { shareReply } from '../core/keep'
 import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { searchWords } from '../core/texts'
@@ -46,30 +47,54 @@ const ORDERS = {
 /** What buyers can ask for, and the dealer whose page is shown. */
 type ListQuery = UsedCarListQuery & { dealerId?: number }
 
-const listFor = (call: Call, where: string, order: string, query: ListQuery) => {
-  const { keyword, ...filters } = query
-  const values = {
-    ...filters,
-    words: searchWords(keyword),
-    lang: call.lang,
-    userId: call.user?.id ?? 0,
-  }
-  const sql = `${selectVehicles} where ${where} order by ${order}, vehicles.id desc`
-  const page = selectPage<VehicleRow>(call, sql, values, query)
-  return { ...page, list: page.list.map((row) => listItem(call, row)) }
+/** Whether lists look different for this user: a favourite is marked, and who holds a car finds it unlocked. */
+const hasOwnMarks = ({ db, user }: Call): boolean =>
+  user !== undefined &&
+  db.one(
+    `select 1 where exists (select 1 from favorites where userId = :id)
+       or exists (select 1 from vehicles where lockedBy = :id and lockedBy <> 0)`,
+    { id: user.id },
+  ) !== undefined
+
+function listFor(
+  call: Call,
+  name: string,
+  where: string,
+  order: string,
+  query: ListQuery,
+): PageResult<UsedCarListItem> {
+  const userId = hasOwnMarks(call) ? call.user!.id : 0
+  const tables = ['vehicles', 'dealers', ...(userId ? ['favorites'] : [])]
+  return shareReply(call, tables, [name, userId, query], () => {
+    const { keyword, ...filters } = query
+    const { list, ...page } = selectPage<VehicleRow>(
+      call,
+      `${selectVehicles} where ${where} order by ${order}, vehicles.id desc`,
+      { ...filters, words: searchWords(keyword), lang: call.lang, userId },
+      query,
+    )
+    return { ...page, list: list.map((row) => listItem(call, row)) }
+  })
 }
 
 export const listUsedCars = (call: Call, query: ListQuery): PageResult<UsedCarListItem> =>
-  listFor(call, `${isOnSale} and ${FILTERS}`, ORDERS[query.sort ?? 'recommended'], query)
+  listFor(
+    call,
+    'used cars',
+    `${isOnSale} and ${FILTERS}`,
+    ORDERS[query.sort ?? 'recommended'],
+    query,
+  )
 
 /** Cars whose price is furthest below that of a new one. */
 export const listBestValue = (call: Call, query: PageQuery): PageResult<UsedCarListItem> =>
   listFor(
     call,
+    'best value',
     `${isOnSale} and not vehicles.lockedBy and suggestedPrice > price`,
     '1.0 * price / suggestedPrice',
     query,
   )
 
 export const listRecommended = (call: Call, query: PageQuery): PageResult<UsedCarListItem> =>
-  listFor(call, `${isOnSale} and isRecommended`, 'vehicles.createdAt desc', query)
+  listFor(call, 'recommended', `${isOnSale} and isRecommended`, 'vehicles.createdAt desc', query)

@@ -127,7 +127,8 @@ export function listItem(call: Call, row: VehicleRow): UsedCarListItem {
     ...offeringDealer(row, address),
     tier: row.tier,
     favorite: row.favorite,
-    images: imagesOf(row, address),
+    // Lists show the cover alone; a whole gallery would double the size of the reply.
+    images: imagesOf(row, address).slice(0, 1),
   }
 }
 

@@ -137,10 +137,15 @@ function addVehicle(backend: Backend, seed: UsedCarSeed, index: number): void {
     images,
     tagIds: tagsFor(year, mileage, id),
     highlightIds: featuresFor(model, id),
-    views: 40 + spread(`views${id}`, 900),
     createdAt: timeFromNow(backend, -index * 0.7 * DAY - 3 * HOUR),
   }
   backend.db.insert('vehicles', { ...row, search: searchTextOf(row) })
+  const today = timeFromNow(backend).slice(0, 10)
+  backend.db.insert('vehicleViews', {
+    vehicleId: id,
+    day: today,
+    count: 4 + spread(`views${id}`, 90),
+  })
 }
 
 export function sampleUsedCars(backend: Backend): void {

@@ -1,7 +1,7 @@
 /** The listings of used cars, which merchants write and buyers read. */
 export const vehiclesSchema = `
   create table vehicles (
-    id integer primary key,
+    id integer primary key autoincrement,
     dealerId integer references dealers,
     -- The member of the dealer who has published it.
     publisherId integer,
@@ -50,10 +50,13 @@ export const vehiclesSchema = `
     tagIds text default '[]',
     highlightIds text default '[]',
     drivingLicenceUrl text default '',
-    views integer default 0,
     -- The words by which a search finds it.
     search text default '',
     createdAt text
   );
   create index vehicles_dealer on vehicles (dealerId);
+  create index vehicles_lockedBy on vehicles (lockedBy) where lockedBy <> 0;
+  create table vehicleViews (
+    vehicleId integer, day text, count integer, primary key (vehicleId, day)
+  ) without rowid;
 `

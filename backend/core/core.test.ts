@@ -1,0 +1,114 @@
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, test } from 'vitest'
+import { createTokens } from '../accounts/sessions'
+import { createBackend } from '../server'
+import { startWorld } from '../testing/world'
+import { standingClock } from './clock'
+import { passTime } from './later'
+import { openState } from './state'
+import { callAs } from './call-as'
+
+test('a restart forgets nothing, what was planned included', async () => {
+  const stateFolder = mkdtempSync(join(tmpdir(), 'velmor-state-'))
+  const clock = standingClock()
+  const buyer = 1
+  const first = await createBackend({ stateFolder, clock })
+  const { token } = createTokens(first.backend, buyer)
+  const params = { id: 1006 }
+  const body = { parentId: 0, content: 'Hello' }
+  callAs(first.backend, buyer, 'POST /common/vehicles/:id/comments', { params, body })
+  await first.server.close()
+
+  const second = await createBackend({ stateFolder, clock })
+  const headers = { authorization: `Bearer ${token}` }
+  const me = await second.server.inject({ url: '/api/common/auth/me', headers })
+  expect(me.json().data.userId).toBe(buyer)
+  passTime(second.backend, 60)
+  const { list } = callAs(second.backend, buyer, 'GET /common/vehicles/:id/comments', { params })
+  expect(list[0]).toMatchObject({ content: 'Hello', replies: [{}] })
+  await second.server.close()
+
+  // A program with other tables starts afresh, and keeps the old file beside its own.
+  openState('create table other (id integer)', stateFolder).db.close()
+  expect(readdirSync(stateFolder).filter((name) => /^velmor-.*\.db$/.test(name))).toHaveLength(1)
+  rmSync(stateFolder, { recursive: true })
+})
+
+test('a refused request changes nothing', async () => {
+  const { backend } = await startWorld()
+  const { db } = backend
+  const heard: string[] = []
+  const change = () =>
+    db.transaction(() => {
+      db.run("update users set nickname = 'X'")
+      db.whenStored(() => heard.push('stored'))
+      db.afterwards(() => heard.push('afterwards'))
+      throw new Error('refused')
+    })
+  expect(change).toThrow('refused')
+  expect(heard).toEqual(['afterwards'])
+  expect(db.one("select 1 from users where nickname = 'X'")).toBeUndefined()
+})
+
+test('whatever is sent, the answer is an envelope with a code and a message', async () => {
+  const { backend, server } = await startWorld()
+  const authorization = `Bearer ${createTokens(backend, 1).token}`
+  const json = { 'content-type': 'application/json', authorization }
+  const item = (line: object) =>
+    JSON.stringify({ item: { itemType: 'service', itemId: 1, qty: 1, ...line } })
+  const cart = '/api/user/buyer/v2/cart'
+  const requests: [
+    method: 'GET' | 'POST' | 'PUT' | 'DELETE',
+    url: string,
+    payload: string | undefined,
+    code: number,
+  ][] = [
+    ['POST', cart, '{"item"', 400],
+    ['POST', cart, '[]', 400],
+    ['POST', cart, '"text"', 400],
+    ['POST', cart, undefined, 400],
+    ['POST', cart, item({ qty: 'many' }), 400],
+    ['POST', cart, item({ qty: 1.5 }), 400],
+    ['POST', cart, item({ qty: true }), 400],
+    ['POST', cart, item({ itemType: '__proto__' }), 400],
+    ['POST', cart, item({ itemId: { $gt: 0 } }), 400],
+    ['POST', cart, item({ itemId: 1e300 }), 400],
+    ['PUT', `${cart}/boat/1/qty`, '{"qty":1}', 400],
+    ['PUT', `${cart}/service/-1/qty`, '{"qty":1}', 400],
+    ['GET', '/api/common/vehicles/%00', undefined, 400],
+    ['GET', '/api/common/vehicles?page=one', undefined, 400],
+    ['GET', '/api/common/vehicles?sort=id;drop', undefined, 400],
+    ['GET', '/api/common/nothing', undefined, 404],
+    ['GET', '/api/common/dealers?page=-3&pageSize=100000', undefined, 0],
+    ['DELETE', `${cart}/service/77`, undefined, 0],
+  ]
+  for (const [method, url, payload, code] of requests) {
+    const reply = await server.inject({ method, url, payload, headers: json })
+    const envelope = reply.json()
+    expect([url, payload, envelope.code]).toEqual([url, payload, code])
+    if (code) expect(envelope.message).not.toBe('')
+    expect(reply.headers['x-request-id']).toBeTruthy()
+  }
+})
+
+test('events reach the open apps of a user, and nobody who has signed out', async () => {
+  const { backend, server, signIn } = await startWorld()
+  await server.ready()
+  const dealer = backend.db.one<{ id: number }>("select id from users where phone = '13800000007'")!
+  const { token, refreshToken } = createTokens(backend, dealer.id)
+  const socket = await server.injectWS(`/api/ws?token=${token}`)
+  const frame = new Promise((resolve) =>
+    socket.once('message', (data: Buffer) => resolve(JSON.parse(String(data)))),
+  )
+  const comment = { parentId: 0, content: 'Hi' }
+  await signIn('alexey@example.com')('POST /common/vehicles/:id/comments', { id: 1006 }, comment)
+  expect(await frame).toEqual({ type: 'notification', data: null })
+
+  const closed = new Promise((resolve) => socket.once('close', resolve))
+  await signIn('alexey@example.com')('POST /common/auth/logout', { refreshToken })
+  expect(await closed).toBe(4001)
+  const late = await server.injectWS(`/api/ws?token=${token}`)
+  expect(await new Promise((resolve) => late.once('close', resolve))).toBe(4001)
+})

@@ -1,0 +1,51 @@
+import type { Database } from './database'
+import type { Call } from './route'
+
+interface Kept {
+  version: string
+  value: unknown
+}
+
+const MOST_KEPT = 2000
+const keptBy = new WeakMap<Database, Map<string, Kept>>()
+
+/** Gives what `read` gave under the same name, until one of the tables changes. Nobody may change what is kept. */
+export function remember<T>(db: Database, tables: string[], name: string, read: () => T): T {
+  // What a transaction has written may still be taken back.
+  if (db.isInTransaction()) return read()
+  const kept = keptBy.get(db) ?? new Map<string, Kept>()
+  keptBy.set(db, kept)
+  const version = db.versionOf(tables)
+  const known = kept.get(name)
+  if (known?.version === version) return known.value as T
+
+  const value = read()
+  if (kept.size >= MOST_KEPT) kept.delete(kept.keys().next().value!)
+  kept.set(name, { version, value })
+  return value
+}
+
+/** Replies that many people read alike, each with its text once it was sent. */
+const sharedReplies = new WeakMap<object, Buffer | null>()
+
+/** Keeps a reply for everybody who asks for the same in the same language. */
+export const shareReply = <T extends object>(
+  { db, lang, origin }: Call,
+  tables: string[],
+  key: unknown[],
+  make: () => T,
+): T =>
+  remember(db, tables, JSON.stringify([lang, origin, ...key]), () => {
+    const reply = make()
+    sharedReplies.set(reply, null)
+    return reply
+  })
+
+/** A success in its envelope, ready to send. */
+export function envelopeOf(data: unknown): Buffer {
+  const write = () => Buffer.from(`{"code":0,"message":"","data":${JSON.stringify(data ?? null)}}`)
+  if (typeof data !== 'object' || data === null || !sharedReplies.has(data)) return write()
+  const text = sharedReplies.get(data) ?? write()
+  sharedReplies.set(data, text)
+  return text
+}

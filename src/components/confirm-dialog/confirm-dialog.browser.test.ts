@@ -1,0 +1,57 @@
+import { expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
+import { mount, wait } from '@/testing/mount'
+import ConfirmDialog from './confirm-dialog.vue'
+
+async function openDialog(more: object = {}) {
+  const onOk = vi.fn()
+  const onClose = vi.fn()
+  const texts = { msg: 'Cancel the order?', okText: 'Yes', cancelText: 'No' }
+  const mounted = mount(ConfirmDialog, {
+    show: true,
+    busy: false,
+    onOk,
+    onClose,
+    ...texts,
+    ...more,
+  })
+  await wait(300)
+  const tap = (text: string) =>
+    userEvent.click(
+      [...mounted.host.querySelectorAll('button')].find((button) => button.textContent === text)!,
+      { force: true },
+    )
+  return { ...mounted, onOk, onClose, tap }
+}
+
+test('the reason comes with the answer, and the next question begins without one', async () => {
+  const { host, props, onOk, tap } = await openDialog({ inputShown: true, inputMaxLength: 20 })
+  const field = () => host.querySelector('textarea')!
+  await userEvent.type(field(), ' too expensive, and late ')
+  expect(host.textContent).toContain('20 / 20')
+  await tap('Yes')
+  expect(onOk).toHaveBeenLastCalledWith(' too expensive, and ')
+
+  props.show = false
+  await wait(100)
+  props.show = true
+  await wait(100)
+  expect(field().value).toBe('')
+  await userEvent.type(field(), 'x')
+  Object.assign(props, { inputShown: false })
+  await wait(20)
+  await tap('Yes')
+  expect(onOk).toHaveBeenLastCalledWith('')
+})
+
+test('while an answer is dealt with, no second one is taken, but the dialog can still be left', async () => {
+  const { props, onOk, onClose, tap } = await openDialog()
+  props.busy = true
+  await wait(20)
+  await tap('Yes')
+  await tap('No')
+  expect(onOk).not.toHaveBeenCalled()
+  expect(onClose).toHaveBeenCalledOnce()
+  await userEvent.keyboard('{Escape}')
+  expect(onClose).toHaveBeenCalledTimes(2)
+})

@@ -1,0 +1,46 @@
+import { computed, shallowRef, watch } from 'vue'
+import { fetchUnreadMessageCount } from '@/api/conversations'
+import { fetchUnreadByCategory } from '@/api/notifications'
+import { setIconBadge } from '@/platform/device/badge'
+import { isGuest } from '@/stores/session'
+import { useRealtimeEvents } from './use-realtime-events'
+
+const chatUnreadCount = shallowRef(0)
+const noticeUnreadCount = shallowRef(0)
+const unreadTotal = computed(() => chatUnreadCount.value + noticeUnreadCount.value)
+
+async function countChats(): Promise<number> {
+  return (await fetchUnreadMessageCount()).count
+}
+
+async function countNotices(): Promise<number> {
+  const { trade, interact, sys } = await fetchUnreadByCategory()
+  return trade + interact + sys
+}
+
+/** Asks the backend how much the user has not read; what it does not tell counts as nothing. */
+export async function refreshUnreadCounts(): Promise<void> {
+  if (!isGuest.value) {
+    chatUnreadCount.value = await countChats().catch(() => 0)
+    noticeUnreadCount.value = await countNotices().catch(() => 0)
+  }
+  if (isGuest.value) chatUnreadCount.value = noticeUnreadCount.value = 0
+}
+
+/**
+ * The number at a shell's message tab and at the app's icon: unread chat messages and notices, kept up to date for the
+ * lifetime of the calling component. `loadUnread` is for each show of the shell.
+ */
+export function useUnreadTotal() {
+  useRealtimeEvents(({ type, data }) => {
+    if (type === 'new_message' && typeof data?.unreadCount === 'number') {
+      chatUnreadCount.value = data.unreadCount
+    } else if (type === 'new_message' || type === 'notification') {
+      void refreshUnreadCounts()
+    }
+  }, refreshUnreadCounts)
+  watch(isGuest, refreshUnreadCounts)
+  watch(unreadTotal, setIconBadge, { immediate: true })
+
+  return { unreadTotal, loadUnread: refreshUnreadCounts }
+}

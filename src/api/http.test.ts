@@ -49,7 +49,7 @@ test('a call carries language, token and platform; a GET its data as query, othe
   expect(network.mock.calls).toEqual([
     [
       {
-        url: '/api/common/search?lang=en',
+        url: 'http://localhost/api/common/search?lang=en',
         method: 'GET',
         query: { keyword: 'Geely' },
         headers: {
@@ -62,7 +62,7 @@ test('a call carries language, token and platform; a GET its data as query, othe
     ],
     [
       expect.objectContaining({
-        url: '/api/common/x?a=1&lang=en',
+        url: 'http://localhost/api/common/x?a=1&lang=en',
         method: 'DELETE',
         json: [7],
         headers: expect.objectContaining({ Authorization: '' }),

@@ -42,7 +42,7 @@ afterEach(() => {
 test('all listeners share one socket, which closes with the last of them', () => {
   const [first, second] = [vi.fn(), vi.fn()]
   const stops = [subscribe(first), subscribe(second)]
-  expect(sockets.map(({ url }) => url)).toEqual(['/api/ws?token=a%20b%2Fc'])
+  expect(sockets.map(({ url }) => url)).toEqual(['http://localhost/api/ws?token=a%20b%2Fc'])
 
   last().onOpen()
   last().onMessage('{"type":"notification","data":null,"more":1}')

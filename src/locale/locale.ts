@@ -1,4 +1,5 @@
 import { shallowRef, type ShallowRef } from 'vue'
+import { setDocumentLanguage } from '@/platform/app-address'
 
 export const LOCALE_ZH = 'zh'
 export const LOCALE_EN = 'en'
@@ -41,6 +42,7 @@ export async function setLocale(wanted: Locale): Promise<boolean> {
     if (wantedLocale !== wanted) return false
     messages.value = table.default
     locale.value = wanted
+    setDocumentLanguage(wanted)
     return true
   } catch {
     return false

@@ -5,6 +5,7 @@ import { sendRequest } from '@/api/http'
 import { setLocale } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { request, type HttpRequest } from '@/platform/network/request'
+import { withTabLock } from '@/platform/tab-lock'
 import { beforeLogoutHooks, logout, logoutHooks } from './auth-hooks'
 import {
   isDealerAccount,
@@ -19,7 +20,7 @@ import {
   sessionUserId,
 } from './session'
 import { recheckSession } from './session-check'
-import { refreshBootstrap, refreshIfExpiring, refreshTokens, setRefreshLock } from './token-refresh'
+import { refreshBootstrap, refreshIfExpiring, refreshTokens } from './token-refresh'
 import {
   clearSessionTokens,
   getAccessToken,
@@ -29,6 +30,7 @@ import {
 } from './tokens'
 
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
+vi.mock('@/platform/tab-lock', () => ({ withTabLock: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 
 const DAY_S = 24 * 60 * 60
@@ -48,7 +50,7 @@ class Backend {
   private held = new Map<string, (() => void)[]>()
 
   answer = async ({ url, json, headers }: HttpRequest) => {
-    const path = url.replace(/^\/api|\?.*$/g, '')
+    const path = url.replace(/^.*\/api|\?.*$/g, '')
     const token = headers!.Authorization!.replace('Bearer ', '')
     this.calls.push(`${path} ${token}`.trim())
     const reply = this.replyTo(path, token, json as { refreshToken: string })
@@ -116,12 +118,12 @@ beforeAll(() => setLocale('en'))
 beforeEach(() => {
   backend = new Backend()
   vi.mocked(request).mockImplementation(backend.answer)
+  vi.mocked(withTabLock).mockImplementation((_, task) => task())
 })
 afterEach(() => {
   vi.useRealTimers()
   clearSessionTokens()
   resetSessionRefs()
-  setRefreshLock((_, task) => task())
   vi.clearAllMocks()
 })
 
@@ -284,7 +286,7 @@ test('a refresh of the user before neither touches nor blocks the next one’s s
 
 test('a tab that waited while another renewed the tokens goes on with those', async () => {
   backend.accepted.delete(backend.signIn('ann'))
-  setRefreshLock(async (_, task) => {
+  vi.mocked(withTabLock).mockImplementation(async (_, task) => {
     const { token, refreshToken } = backend.tokensOf('ann')
     renewTokens(token, refreshToken, 0, 0)
     return task()
@@ -296,7 +298,7 @@ test('a tab that waited while another renewed the tokens goes on with those', as
 test('a tab that sleeps in the middle of a refresh does not keep the others waiting for ever', async () => {
   vi.useFakeTimers()
   backend.accepted.delete(backend.signIn('ann'))
-  setRefreshLock(() => new Promise(() => {}))
+  vi.mocked(withTabLock).mockReturnValue(new Promise(() => {}))
   const call = sendRequest(order)
   await vi.advanceTimersByTimeAsync(15_000)
   await expect(call).resolves.toMatchObject({ nickname: 'ann' })

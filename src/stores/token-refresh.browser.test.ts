@@ -35,9 +35,7 @@ async function openTab(): Promise<Tab> {
   // By the addresses under which they import each other, so that a tab has each of them once.
   const files = ['api/http', 'stores/token-refresh', 'stores/session-check', 'stores/tokens']
   const modules = files.map((file) => tab.eval(`import('/src/${file}.ts')`) as Promise<Tab>)
-  const app: Tab = Object.assign({}, ...(await Promise.all(modules)))
-  app.setRefreshLock((name, task) => tab.navigator.locks.request(name, task))
-  return app
+  return Object.assign({}, ...(await Promise.all(modules)))
 }
 
 beforeEach(() => localStorage.clear())

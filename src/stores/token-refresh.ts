@@ -1,6 +1,7 @@
 import { apiErrorCode, NETWORK_ERROR_CODE } from '@/api/api-error'
 import { requestFirstTokens, requestTokens, type AuthTokens } from '@/api/auth'
 import type { RefreshAnswer } from '@/api/http-hooks'
+import { withTabLock } from '@/platform/tab-lock'
 import { sleep } from '@/utils/sleep'
 import {
   getAccessToken,
@@ -26,16 +27,6 @@ const FINAL_RESULTS = new Map<number, RefreshResult>([
   [401, 'expired'],
   [430, 'disabled'],
 ])
-
-/** Runs a task while no other tab of the browser runs one of that name. */
-type TabLock = <T>(name: string, task: () => Promise<T>) => Promise<T>
-
-let withTabLock: TabLock = (_, task) => task()
-
-/** Lets tabs that share the tokens take turns in renewing them. */
-export function setRefreshLock(lock: TabLock): void {
-  withTabLock = lock
-}
 
 /** Runs the task in its turn, but not later than in 15 seconds: a phone may have put the tab to sleep that is at it. */
 function inTurn<T>(task: () => Promise<T>): Promise<T> {

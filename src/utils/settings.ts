@@ -1,3 +1,5 @@
+import { appAddress } from '@/platform/app-address'
+
 declare global {
   interface ImportMetaEnv {
     readonly VITE_API_BASE_URL?: string
@@ -11,9 +13,9 @@ declare global {
 const env = import.meta.env
 
 /** The folder that the page is served from: the local backend answers beside it. */
-const SERVED_FROM = env.BASE_URL.replace(/\/$/, '')
+const SERVED_FROM = new URL(env.BASE_URL, appAddress()).href.replace(/\/$/, '')
 
-/** Address of the backend, without a trailing "/". Without a setting it is relative to the page. */
+/** Address of the backend, without a trailing "/". Without a setting it lies beside the page. */
 export const API_BASE_URL = (env.VITE_API_BASE_URL || `${SERVED_FROM}/api`).replace(/\/$/, '')
 
 /** Address of the public web site, without a trailing "/": every shared link begins with it. */

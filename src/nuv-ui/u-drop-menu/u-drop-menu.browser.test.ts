@@ -70,7 +70,8 @@ test('one panel is open at a time, and the page stays dimmed from one to the nex
 test('a second quick tap on a title leaves the panel open, one on the mask closes it', async () => {
   mount(UDropMenu, {}, { default: () => items() })
   await title('Sort').click()
-  await title('Sort').click()
+  ;(title('Sort').element() as HTMLElement).click()
+  await wait(0)
   expect(isOpen('Sort')).toBe(true)
   await userEvent.click(mask(), { position: { x: 100, y: 600 } })
   expect(isOpen('Sort')).toBe(false)

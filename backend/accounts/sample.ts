@@ -1,4 +1,5 @@
 import type { Backend } from '../core/backend'
+import { mainPhone, STAFF } from '../dealers/sample-data'
 import { avatarKey } from '../pictures'
 import { hashSamplePassword } from './passwords'
 import { createUser } from './users'
@@ -13,10 +14,12 @@ const BUYERS = [
   { email: 'liwei@example.com', nickname: '李伟', lang: 'zh' },
 ] as const
 
-/** What a tester needs to sign in; codes are in the outbox. */
+/** What a tester needs to sign in. Dealers do so with a code, which the outbox shows. */
 export const sampleAccounts = [
   { who: 'Buyer', account: BUYERS[0].email, password: PASSWORD },
   { who: 'Another buyer', account: BUYERS[2].email, password: PASSWORD },
+  { who: 'Dealer', account: mainPhone(1), password: '' },
+  { who: 'Staff of that dealer', account: STAFF[0]!.phone, password: '' },
 ]
 
 export function sampleBuyers(backend: Backend): void {

@@ -18,7 +18,7 @@ const STYLE = `
   :root { color-scheme: dark; font: 16px/1.5 system-ui, sans-serif; background: #161616; color: #d8d8dc }
   body { max-width: 720px; margin: 0 auto; padding: 24px 16px 64px }
   h1 { font-size: 20px; color: #fff; margin: 24px 0 12px }
-  nav { display: flex; gap: 20px; border-bottom: 1px solid #333; padding-bottom: 12px }
+  nav { display: flex; flex-wrap: wrap; gap: 8px 20px; white-space: nowrap; border-bottom: 1px solid #333; padding-bottom: 12px }
   a { color: #ff7a92 } nav [aria-current] { color: #fff; text-decoration: none }
   article, tr { border-bottom: 1px solid #2a2a2d } article { padding: 12px 0 }
   p { margin: 0 } small, th { color: #a6a6ab; font-weight: 400 }
@@ -44,6 +44,7 @@ export const deskPage = (path: keyof typeof TABS, content: Html, refresh = false
         <meta charset="utf-8" />
         <meta name="viewport" content="width=device-width" />
         ${refresh ? html`<meta http-equiv="refresh" content="5" />` : ''}
+        <link rel="icon" href="data:," />
         <title>${TABS[path]} · Velmor outbox</title>
         <style>
           ${new Html(STYLE)}

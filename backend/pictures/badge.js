@@ -6,9 +6,17 @@ const METALS = [
   ['#f3ece0', '#c2ab86'],
 ]
 
-/** The badge of a brand: its short name on a metal plate. @param {{name: string}} options */
+/** What fits on a badge: a short name whole, else initials. */
+const lettersOf = (name) => {
+  const words = name.split(/[ -]/)
+  if (words.length > 1) return words.map((word) => word[0]).join('')
+  return (name.length <= 7 ? name : name.slice(0, 2)).toUpperCase()
+}
+
+/** The badge of a brand: its name on a metal plate. @param {{name: string}} options */
 export function badgePicture({ name }) {
-  const letters = name.length <= 4 ? name.toUpperCase() : name.slice(0, name.includes(' ') ? 1 : 2)
+  const letters = lettersOf(name)
+  const size = Math.min(46, Math.round(168 / letters.length))
   const [light, dark] = METALS[hash(name) % METALS.length]
   const id = prefix(['badge', name])
   const round = hash(`${name}shape`) % 2
@@ -20,5 +28,5 @@ export function badgePicture({ name }) {
     [0, light],
     [1, dark],
   ]
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 160 160" width="160" height="160"><defs>${linear(id, [0, 30, 0, 130], stops)}</defs>${plate(0, `url(#${id})`)}${plate(6, '#1d2026')}<text x="80" y="${letters.length > 2 ? 92 : 96}" text-anchor="middle" font-family="Inter,'Helvetica Neue',Arial,sans-serif" font-weight="700" font-size="${letters.length > 2 ? 34 : 46}" fill="url(#${id})">${letters}</text></svg>`
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 160 160" width="160" height="160"><defs>${linear(id, [0, 30, 0, 130], stops)}</defs>${plate(0, `url(#${id})`)}${plate(6, '#1d2026')}<text x="80" y="${80 + Math.round(size * 0.36)}" text-anchor="middle" font-family="Inter,'Helvetica Neue',Arial,sans-serif" font-weight="700" font-size="${size}" fill="url(#${id})">${letters}</text></svg>`
 }

@@ -6,6 +6,7 @@ const PAGE = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
+<link rel="icon" href="data:,">
 <title>Live chat</title>
 <style>
   :root { color-scheme: dark; font: 16px/1.4 system-ui, sans-serif }

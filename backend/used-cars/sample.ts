@@ -22,8 +22,8 @@ function usedPrice(
   mileage: number,
   id: number,
 ): number {
-  const kept = energyType === 'Electric' ? 0.81 : 0.87
-  const share = kept ** (THIS_YEAR - year + 0.4) * (1 - mileage * 0.012)
+  const kept = energyType === 'Electric' ? 0.86 : 0.9
+  const share = kept ** (THIS_YEAR - year + 0.4) * (1 - mileage * 0.008)
   return Math.round((guidePrice * share * (0.95 + spread(id, 11) / 100)) / 100) * 100
 }
 

@@ -9,7 +9,7 @@ export interface SliderScale {
 }
 
 /** Where the track lies in the window, in px. */
-export interface TrackMetrics {
+export interface SliderTrackMetrics {
   readonly start: number
   readonly size: number
 }
@@ -48,7 +48,7 @@ export function normalizeSliderValue(bound: unknown, scale: SliderScale, range: 
 /** The values after a tap on the track: the nearer one goes there, the low one when both are as near. */
 export function valuesAtPointer(
   coordinate: number,
-  { start, size }: TrackMetrics,
+  { start, size }: SliderTrackMetrics,
   values: SliderValues,
   { min, max }: SliderScale,
 ): SliderValues {

@@ -1,3 +1,4 @@
+import { timeText } from './clock'
 import type { Database } from './database'
 import type { Call } from './route'
 
@@ -28,18 +29,20 @@ export function remember<T>(db: Database, tables: string[], name: string, read: 
 /** Replies that many people read alike, each with its text once it was sent. */
 const sharedReplies = new WeakMap<object, Buffer | null>()
 
-/** Keeps a reply for everybody who asks for the same in the same language. */
-export const shareReply = <T extends object>(
-  { db, lang, origin }: Call,
+/** Keeps a reply for everybody who asks for the same in the same language; for a day, as long as its addresses hold. */
+export function shareReply<T extends object>(
+  { clock, db, lang, origin }: Call,
   tables: string[],
   key: unknown[],
   make: () => T,
-): T =>
-  remember(db, tables, JSON.stringify([lang, origin, ...key]), () => {
+): T {
+  const today = timeText(clock.now()).slice(0, 10)
+  return remember(db, tables, JSON.stringify([today, lang, origin, ...key]), () => {
     const reply = make()
     sharedReplies.set(reply, null)
     return reply
   })
+}
 
 /** A success in its envelope, ready to send. */
 export function envelopeOf(data: unknown): Buffer {

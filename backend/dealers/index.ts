@@ -43,6 +43,14 @@ function dealerDetail(call: Call, id: number, query: PageQuery): DealerDetailRes
 export const dealers: Domain = {
   schema: dealersSchema,
   sample: sampleDealers,
+  // The shop closes with the dealer's own account; what it has traded stays.
+  forgetUser({ db }, userId) {
+    db.run(
+      `update dealers set auditStatus = -1
+       where id = (select dealerId from users where id = :userId and type = 'dealer')`,
+      { userId },
+    )
+  },
   routes: [
     route(
       'GET /common/dealers',

@@ -1,5 +1,5 @@
 import type { Backend } from '../core/backend'
-import { sign } from '../core/secrets'
+import { randomKey, sign } from '../core/secrets'
 import type { Texts } from '../core/texts'
 
 export const pushSchema = `
@@ -45,6 +45,8 @@ export function pushTo(
   db.whenStored(() => {
     for (const { clientId, app, lang } of devices)
       pushSockets.send(clientId, {
+        type: 'notification',
+        id: randomKey(),
         title: title[lang],
         body: body[lang],
         payload: JSON.stringify({ ...payload, app }),

@@ -11,39 +11,49 @@ import { pushKey, pushSchema } from './deliver'
 /** The app's id at the messaging and push services that this backend stands in for. */
 const APP_ID = 1600024001
 
-interface Registration {
+interface DeviceFrame {
+  type?: unknown
   appId?: unknown
   key?: unknown
   clientId?: unknown
 }
 
-function readRegistration(frame: Buffer): Registration {
+function readFrame(frame: Buffer): DeviceFrame {
   try {
-    return (JSON.parse(frame.toString()) as Registration | null) ?? {}
+    return (JSON.parse(frame.toString()) as DeviceFrame | null) ?? {}
   } catch {
     return {}
   }
 }
 
-/** A device registers with {appId, key, clientId} and gets {clientId}: the one it has kept, or its first. */
-function register(backend: Backend, socket: OpenSocket, frame: Buffer): void {
-  const { appId, key, clientId } = readRegistration(frame)
-  if (appId !== APP_ID || !isSame(String(key), pushKey(backend)))
-    return socket.close(4003, 'wrong app id or key')
+/** Registers a device under the id it has kept, or under its first; undefined when app id or key are wrong. */
+function register(backend: Backend, socket: OpenSocket, frame: DeviceFrame): string | undefined {
+  const { appId, key, clientId } = frame
+  if (appId !== APP_ID || !isSame(String(key), pushKey(backend))) {
+    socket.send(JSON.stringify({ type: 'refused', code: 403, message: 'Wrong app id or key' }))
+    return undefined
+  }
   const isKept = typeof clientId === 'string' && /^[\w-]{20,64}$/.test(clientId)
   const id = isKept ? clientId : randomKey()
   backend.pushSockets.add(id, socket)
-  socket.send(JSON.stringify({ clientId: id }))
+  socket.send(JSON.stringify({ type: 'registered', clientId: id }))
+  return id
 }
 
-/** The push service: devices keep a socket to it, on which each frame {title, body, payload} is a notification. */
+/**
+ * The push service. Devices keep a socket to it: they send {type: "register", appId, key, clientId} and get
+ * {type: "registered", clientId}, then {type: "notification", id, title, body, payload} for each notification, until
+ * they send {type: "unregister"}.
+ */
 function servePush(server: FastifyInstance, backend: Backend): void {
   server.get(`${API}/push`, { websocket: true }, (socket) => {
-    let isRegistered = false
-    socket.on('message', (frame: Buffer) => {
-      if (isRegistered) return
-      isRegistered = true
-      register(backend, socket, frame)
+    let clientId: string | undefined
+    socket.on('message', (data: Buffer) => {
+      const frame = readFrame(data)
+      if (frame.type === 'register') clientId ??= register(backend, socket, frame)
+      if (frame.type !== 'unregister' || !clientId) return
+      backend.db.run('delete from pushDevices where clientId = :clientId', { clientId })
+      socket.close()
     })
   })
 }

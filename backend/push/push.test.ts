@@ -10,15 +10,14 @@ test('a registered device gets notifications in its user’s language', async ()
   const connect = async (key: string) => {
     const socket = await server.injectWS('/api/push')
     const next = () =>
-      new Promise<Record<string, string>>((resolve) => {
-        socket.once('message', (data: Buffer) => resolve(JSON.parse(String(data))))
-        socket.once('close', (code: number) => resolve({ closed: String(code) }))
-      })
+      new Promise<Record<string, string>>((resolve) =>
+        socket.once('message', (data: Buffer) => resolve(JSON.parse(String(data)))),
+      )
     const answer = next()
-    socket.send(JSON.stringify({ appId: sdkAppId, key }))
+    socket.send(JSON.stringify({ type: 'register', appId: sdkAppId, key, clientId: '' }))
     return { next, answer: await answer }
   }
-  expect((await connect('guessed')).answer).toEqual({ closed: '4003' })
+  expect((await connect('guessed')).answer).toMatchObject({ type: 'refused', code: 403 })
 
   const { next, answer } = await connect(pushClientKey!)
   const device = {

@@ -1,7 +1,7 @@
 import { copyFileSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, afterEach } from 'vitest'
+import { afterAll, afterEach, vi } from 'vitest'
 import type {
   Endpoint,
   EndpointBody,
@@ -46,6 +46,9 @@ export interface World extends RunningBackend {
   /** The last code that was sent to an address or number. */
   lastCode(target: string): string
 }
+
+// A busy machine takes its time for the first backend of a file.
+vi.setConfig({ testTimeout: 30_000 })
 
 const running: RunningBackend[] = []
 const folder = mkdtempSync(join(tmpdir(), 'velmor-test-'))

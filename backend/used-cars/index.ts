@@ -61,7 +61,11 @@ export const usedCars: Domain = {
   events: [dealerAnswers],
   forgetUser({ db }, userId) {
     db.run('delete from favorites where userId = :userId', { userId })
-    db.run('delete from comments where userId = :userId', { userId })
+    db.run(
+      `delete from comments
+       where userId = :userId or parentId in (select id from comments where userId = :userId)`,
+      { userId },
+    )
   },
   routes: [
     route('GET /common/vehicles', anyone, filters, (call) => listUsedCars(call, call.query)),

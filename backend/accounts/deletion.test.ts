@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { CAPTCHA, startWorld, type World } from '../testing/world'
+
+const captcha = async ({ guest }: World) => ({
+  ...CAPTCHA,
+  captchaId: (await guest('GET /common/auth/captcha')).captchaId,
+})
+
+test('a buyer deletes the account with a mailed code, and the address is free again', async () => {
+  const world = await startWorld()
+  const email = 'timur@example.com'
+  const buyer = world.signIn(email)
+  await buyer('POST /common/vehicle-favorites', { vehicleId: 1002 })
+  expect(await buyer('GET /user/account/cancel-check')).toMatchObject({
+    canCancel: true,
+    accountType: 'foreign_buyer',
+    verifyChannel: 'email',
+    maskedContact: 't***@example.com',
+  })
+  const wrong = { smsCode: '', emailCode: '' }
+  await expect(buyer('POST /user/account/cancel', wrong)).rejects.toMatchObject({ code: 409 })
+
+  const send = async (client: typeof buyer) =>
+    client('POST /common/auth/send-email-code', {
+      email,
+      scene: 'cancel',
+      ...(await captcha(world)),
+    })
+  await expect(send(world.signIn('omar@example.com'))).rejects.toMatchObject({ code: 403 })
+  await send(buyer)
+  await buyer('POST /user/account/cancel', { smsCode: '', emailCode: world.lastCode(email) })
+  await expect(buyer('GET /common/auth/me')).rejects.toMatchObject({ code: 401, reason: 'cancel' })
+  await world.guest('POST /common/auth/send-email-code', {
+    email,
+    scene: 'register',
+    ...(await captcha(world)),
+  })
+})
+
+test('a dealer’s staff goes with the main account, and the shop is no longer found', async () => {
+  const world = await startWorld()
+  const phone = '13800000001'
+  const [dealer, staff] = [world.signIn(phone), world.signIn('13800000101')]
+  await world.guest('POST /common/auth/send-sms-code', { phone, ...(await captcha(world)) })
+  await dealer('POST /user/account/cancel', { smsCode: world.lastCode(phone), emailCode: '' })
+  await expect(staff('GET /common/auth/me')).rejects.toMatchObject({ code: 401, reason: 'cancel' })
+  expect((await world.guest('GET /common/dealers/:id', { id: 1 })).dealer).toBeUndefined()
+  expect(await world.guest('GET /common/vehicles/:id', { id: 1001 })).toBeNull()
+})
+
+test('a frozen account learns why it is signed out', async () => {
+  const world = await startWorld()
+  const buyer = world.signIn('alexey@example.com')
+  const toggle = () =>
+    world.server.inject({
+      method: 'POST',
+      url: '/outbox/accounts',
+      headers: { 'content-type': 'application/x-www-form-urlencoded' },
+      payload: 'id=1',
+    })
+  await toggle()
+  await expect(buyer('GET /user/stats')).rejects.toMatchObject({ code: 401, reason: 'frozen' })
+  const login = async () =>
+    world.guest('POST /common/auth/email-login', {
+      email: 'alexey@example.com',
+      password: 'velmor2026',
+      ...(await captcha(world)),
+    })
+  await expect(login()).rejects.toMatchObject({ code: 430 })
+  await toggle()
+  await login()
+})
+
+test('blocked users are listed until they are unblocked', async () => {
+  const { signIn } = await startWorld()
+  const buyer = signIn('alexey@example.com')
+  await buyer('POST /common/im/blacklist', { targetUserId: 6 })
+  const { list, total } = await buyer('GET /common/im/blacklist')
+  expect([total, list[0]!.nickname]).toEqual([1, '周琳'])
+  await buyer('DELETE /common/im/blacklist/:userId', { userId: 6 })
+  expect((await buyer('GET /common/im/blacklist')).total).toBe(0)
+})

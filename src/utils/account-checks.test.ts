@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { isDigitsOfLength, isEmailAddress, readCode } from './account-checks'
+
+test.each([
+  ['a@b', true],
+  [' a@b.com ', true],
+  ['@b.com', false],
+  ['a.com', false],
+])('%j can be an e-mail address: %s', (text, expected) => {
+  expect(isEmailAddress(text)).toBe(expected)
+})
+
+test.each([
+  ['012345', true],
+  ['12345', false],
+  ['12345a', false],
+  ['１２３４５６', false],
+])('%j has six digits: %s', (text, expected) => {
+  expect(isDigitsOfLength(text, 6)).toBe(expected)
+})
+
+test.each([
+  ['12345', '12345'],
+  ['1234567', '123456'],
+  [' 012 345\n', '012345'],
+  ['012-345', '012345'],
+  ['12a456', '12a456'],
+  ['Your code is 012345. It holds for 10 minutes.', '012345'],
+  ['验证码 012345，10 分钟内有效', '012345'],
+])('%j is pasted as the code %j', (text, expected) => {
+  expect(readCode(text)).toBe(expected)
+})

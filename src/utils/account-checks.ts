@@ -1,0 +1,20 @@
+/** What came of submitting a form of the account pages. */
+export interface LoginResult {
+  ok: boolean
+  /** The message key of what is wrong with the form; "" when nothing is, or when the user has been told already. */
+  errorKey: string
+}
+
+/** Only a text that cannot be an address is refused: the code sent to it tells the rest. */
+export const isEmailAddress = (text: string) => text.indexOf('@') > 0
+
+export const isDigitsOfLength = (text: string, length: number) =>
+  text.length === length && /^[0-9]*$/.test(text)
+
+export const CODE_LENGTH = 6
+
+/** The code in what was typed or pasted, which may be cut into groups or stand in the whole sentence of the message. */
+export function readCode(text: string): string {
+  const [, code] = /(?:^|\D)(\d{6})(?!\d)/.exec(text) ?? []
+  return code ?? text.replace(/[\s-]/g, '').slice(0, CODE_LENGTH)
+}

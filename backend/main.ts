@@ -7,7 +7,13 @@ const settings = readSettings()
 // The built app lies beside the built backend.
 const appFolder = resolve(import.meta.dirname, '../app')
 const { server } = await createBackend({ ...settings, appFolder })
-await server.listen({ port: settings.port, host: settings.host })
+try {
+  await server.listen({ port: settings.port, host: settings.host })
+} catch (error) {
+  if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error
+  console.error(`Port ${settings.port} is taken. Set PORT to use another one.`)
+  process.exit(1)
+}
 
 const address = `http://${settings.host}:${settings.port}`
 console.log(`\nVelmor runs at ${address}\nE-mails and text messages are at ${address}/outbox\n`)

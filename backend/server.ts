@@ -54,6 +54,19 @@ function openBackend(settings: Settings, clock: Clock): Backend {
   return backend
 }
 
+/** Serves the built app. Its assets carry a fingerprint in their names, so a browser never asks for one twice. */
+const serveApp = (server: FastifyInstance, root: string) =>
+  server.register(fastifyStatic, {
+    root,
+    preCompressed: true,
+    cacheControl: false,
+    setHeaders: (reply, path) =>
+      reply.setHeader(
+        'Cache-Control',
+        path.startsWith(join(root, 'assets')) ? 'public, max-age=31536000, immutable' : 'no-cache',
+      ),
+  })
+
 export async function createBackend({
   appFolder,
   clock = systemClock,
@@ -67,7 +80,7 @@ export async function createBackend({
   serveEvents(server, backend, whoAsks)
   for (const { pages } of domains)
     if (pages) await server.register(async (scope) => pages(scope, backend))
-  if (appFolder) await server.register(fastifyStatic, { root: appFolder, preCompressed: true })
+  if (appFolder) await serveApp(server, appFolder)
 
   const later = startLater(backend)
   backend.wakeLater = later.wake

@@ -38,7 +38,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     port: number('PORT', defaults.port),
     host: env.VELMOR_HOST || defaults.host,
     stateFolder: env.VELMOR_STATE ? resolve(env.VELMOR_STATE) : defaults.stateFolder,
-    pace: env.VELMOR_PACE === '0' ? 0 : number('VELMOR_PACE', defaults.pace),
+    pace: number('VELMOR_PACE', defaults.pace),
     captcha: env.VELMOR_CAPTCHA || undefined,
     accessSeconds: number('VELMOR_ACCESS_SECONDS', defaults.accessSeconds),
     refreshSeconds: number('VELMOR_REFRESH_SECONDS', defaults.refreshSeconds),

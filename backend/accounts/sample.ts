@@ -14,12 +14,14 @@ const BUYERS = [
   { email: 'liwei@example.com', nickname: '李伟', lang: 'zh' },
 ] as const
 
-/** What a tester needs to sign in. Dealers do so with a code, which the outbox shows. */
+const BY_CODE = 'code from the outbox'
+
+/** What a tester needs to sign in. */
 export const sampleAccounts = [
-  { who: 'Buyer', account: BUYERS[0].email, password: PASSWORD },
-  { who: 'Another buyer', account: BUYERS[2].email, password: PASSWORD },
-  { who: 'Dealer', account: mainPhone(1), password: '' },
-  { who: 'Staff of that dealer', account: STAFF[0]!.phone, password: '' },
+  { who: 'Buyer', account: BUYERS[0].email, 'sign in with': PASSWORD },
+  { who: 'Another buyer', account: BUYERS[2].email, 'sign in with': PASSWORD },
+  { who: 'Dealer', account: mainPhone(1), 'sign in with': BY_CODE },
+  { who: 'Staff of that dealer', account: STAFF[0]!.phone, 'sign in with': BY_CODE },
 ]
 
 export function sampleBuyers(backend: Backend): void {

@@ -1,7 +1,7 @@
 import type { NewCarSpuQuery } from '../../src/api/new-cars'
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
-import { number, oneOf, optional, paging, text, whole, type Fields } from '../core/readers'
+import { number, oneOf, filter, paging, text, whole, type Fields } from '../core/readers'
 import { route } from '../core/route'
 import { anyone } from '../core/who'
 import { pictureAddress } from '../files/keys'
@@ -10,21 +10,21 @@ import { listNewCars, listNewSeries, seriesDetail, spuDetail } from './new-cars'
 
 const filters = {
   ...paging,
-  brandId: optional(whole),
-  priceMin: optional(number),
-  priceMax: optional(number),
-  energyType: optional(text),
-  gearboxType: optional(text),
-  driveType: optional(text),
-  bodyStructure: optional(text),
-  province: optional(text),
-  city: optional(text),
-  sort: optional(oneOf('price_asc', 'price_desc')),
+  brandId: filter(whole),
+  priceMin: filter(number),
+  priceMax: filter(number),
+  energyType: filter(text),
+  gearboxType: filter(text),
+  driveType: filter(text),
+  bodyStructure: filter(text),
+  province: filter(text),
+  city: filter(text),
+  sort: filter(oneOf('price_asc', 'price_desc')),
 }
 const spuFilters: Fields<NewCarSpuQuery> = {
   ...filters,
-  seriesId: optional(whole),
-  modelId: optional(whole),
+  seriesId: filter(whole),
+  modelId: filter(whole),
 }
 
 /** Brands, their series and models, and the new cars among them. */
@@ -45,14 +45,14 @@ export const catalogue: Domain = {
     route(
       'GET /common/vehicles/new/series',
       anyone,
-      { ...filters, keyword: optional(text) },
+      { ...filters, keyword: filter(text) },
       (call) =>
         shareReply(call, [], ['new series', call.query], () => listNewSeries(call, call.query)),
     ),
     route(
       'GET /common/vehicles/new/series/:seriesId',
       anyone,
-      { ...paging, sort: optional(text) },
+      { ...paging, sort: filter(text) },
       (call) => seriesDetail(call, call.params.seriesId, call.query),
     ),
     route('GET /common/vehicles/new/:spuId', anyone, (call) => spuDetail(call, call.params.spuId)),

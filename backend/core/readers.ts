@@ -81,16 +81,21 @@ export const record =
 const asOptional = <T>(reader: Reader<T>): OptionalReader<T> =>
   Object.assign(reader, { optional: true as const })
 
-/** A value that may be missing; null and, in a query, an empty text say so as well. */
+/** A value that may be missing; null says so as well. */
 export const optional = <T>(reader: Reader<T>): OptionalReader<T | undefined> =>
-  asOptional((value, name) => {
-    if (value === undefined || value === null) return undefined
-    return value === '' && reader !== (text as unknown) ? undefined : reader(value, name)
-  })
+  asOptional((value, name) =>
+    value === undefined || value === null ? undefined : reader(value, name),
+  )
+
+/** A filter of a query, for which an empty text stands for any value. */
+export const filter = <T>(reader: Reader<T>): OptionalReader<T | undefined> =>
+  asOptional((value, name) =>
+    value === undefined || value === '' ? undefined : reader(value, name),
+  )
 
 /** A value that may be missing, which leaves things as they are, or null, which empties them. */
 export const nullable = <T>(reader: Reader<T>): OptionalReader<T | null | undefined> =>
   asOptional((value, name) => (value === undefined || value === null ? value : reader(value, name)))
 
 /** The paging fields that list queries share. */
-export const paging = { page: optional(whole), pageSize: optional(whole) }
+export const paging = { page: filter(whole), pageSize: filter(whole) }

@@ -96,7 +96,7 @@ export function route<E extends Endpoint, Who>(
         method === 'GET' ? { query: read?.(query, 'query') } : { body: read?.(body, 'body') }
       const routeCall = { ...call, user, params: readParams(params), ...sent } as unknown
       const work = () => handler(routeCall as RouteCall<E, Who>)
-      // What a handler writes before its first `await` is stored whole or not at all.
+      // What a handler writes is stored whole or not at all. One that awaits something must see to that itself.
       return method === 'GET' ? work() : call.db.transaction(work)
     },
   }

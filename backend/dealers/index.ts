@@ -3,7 +3,7 @@ import type { PageQuery } from '../../src/api/paging'
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
 import { selectPage } from '../core/paging'
-import { optional, paging, text } from '../core/readers'
+import { filter, paging, text } from '../core/readers'
 import { route, type Call } from '../core/route'
 import { searchWords } from '../core/texts'
 import { anyone } from '../core/who'
@@ -57,13 +57,13 @@ export const dealers: Domain = {
       anyone,
       {
         ...paging,
-        keyword: optional(text),
-        dealerType: optional(text),
-        sort: optional(text),
-        countryCode: optional(text),
-        provinceCode: optional(text),
-        cityCode: optional(text),
-        districtCode: optional(text),
+        keyword: filter(text),
+        dealerType: filter(text),
+        sort: filter(text),
+        countryCode: filter(text),
+        provinceCode: filter(text),
+        cityCode: filter(text),
+        districtCode: filter(text),
       },
       (call) =>
         shareReply(call, ['dealers', 'vehicles'], ['dealers', call.query], () =>

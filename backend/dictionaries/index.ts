@@ -1,5 +1,5 @@
 import type { Domain } from '../core/backend'
-import { oneOf, optional, text } from '../core/readers'
+import { oneOf, filter, text } from '../core/readers'
 import { route } from '../core/route'
 import { anyone } from '../core/who'
 import { dictPorts } from '../regions/ports'
@@ -16,7 +16,7 @@ export const dictionaries: Domain = {
     route(
       'GET /common/dict/tags',
       anyone,
-      { type: optional(oneOf('vehicle_tag', 'highlight_config')) },
+      { type: filter(oneOf('vehicle_tag', 'highlight_config')) },
       ({ lang, query }) => ({ list: dictTags(lang, query.type) }),
     ),
     route(
@@ -27,15 +27,10 @@ export const dictionaries: Domain = {
     ),
     route('GET /common/service-types', anyone, () => ({ list: SERVICE_TYPES })),
     route('GET /common/countries/options', anyone, ({ lang }) => ({ list: countryOptions(lang) })),
-    route(
-      'GET /common/geo/children',
-      anyone,
-      { parentCode: optional(text) },
-      ({ lang, query }) => ({
-        list: childrenOf(query.parentCode ?? '', lang),
-      }),
-    ),
-    route('GET /common/dict/ports', anyone, { countryCode: optional(text) }, ({ lang, query }) => ({
+    route('GET /common/geo/children', anyone, { parentCode: filter(text) }, ({ lang, query }) => ({
+      list: childrenOf(query.parentCode ?? '', lang),
+    })),
+    route('GET /common/dict/ports', anyone, { countryCode: filter(text) }, ({ lang, query }) => ({
       list: dictPorts(lang, query.countryCode),
     })),
   ],

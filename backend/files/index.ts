@@ -1,7 +1,7 @@
 import type { OssObjectRef } from '../../src/api/storage'
 import type { Domain } from '../core/backend'
 import { DAY } from '../core/clock'
-import { optional, text } from '../core/readers'
+import { filter, text } from '../core/readers'
 import { route, uploadRoute } from '../core/route'
 import { anyone, signedIn } from '../core/who'
 import { fileAddress, fileKey } from './keys'
@@ -24,7 +24,7 @@ export const files: Domain = {
     route(
       'GET /common/oss/sign-url',
       anyone,
-      { key: text, bucket: optional(text), disposition: optional(text) },
+      { key: text, bucket: filter(text), disposition: filter(text) },
       (call) => {
         const key = fileKey(call.query.key)
         return { ...objectRef(key), url: fileAddress(call, call.origin, key), expiresIn: DAY }

@@ -1,6 +1,6 @@
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
-import { oneOf, optional, paging, text, textUpTo, whole } from '../core/readers'
+import { oneOf, filter, paging, text, textUpTo, whole } from '../core/readers'
 import { route } from '../core/route'
 import { anyone } from '../core/who'
 import { bannersOf } from './banners'
@@ -16,7 +16,7 @@ export const home: Domain = {
     route(
       'GET /common/recommend',
       anyone,
-      { ...paging, type: oneOf('new_car', 'used_car'), deviceId: optional(text) },
+      { ...paging, type: oneOf('new_car', 'used_car'), deviceId: filter(text) },
       (call) =>
         shareReply(call, ['vehicles', 'dealers'], ['recommend', call.query], () =>
           recommend(call, call.query),
@@ -38,7 +38,7 @@ export const home: Domain = {
           'new_energy_range_rank',
           'used_car_retention_rank',
         ),
-        sort: optional(oneOf('price_desc')),
+        sort: filter(oneOf('price_desc')),
       },
       (call) =>
         shareReply(call, ['vehicles', 'dealers'], ['rank', call.query], () => ({
@@ -51,8 +51,8 @@ export const home: Domain = {
       {
         ...paging,
         keyword,
-        type: optional(oneOf('all', 'newCar', 'usedCar', 'article', 'video', 'dealer')),
-        brandId: optional(whole),
+        type: filter(oneOf('all', 'newCar', 'usedCar', 'article', 'video', 'dealer')),
+        brandId: filter(whole),
       },
       (call) => search(call, call.query),
     ),

@@ -6,7 +6,7 @@ import type {
 } from '../../src/api/notifications'
 import type { Domain } from '../core/backend'
 import { selectPage } from '../core/paging'
-import { oneOf, optional, paging } from '../core/readers'
+import { oneOf, filter, paging } from '../core/readers'
 import { route, type Call } from '../core/route'
 import { signedIn, type User } from '../core/who'
 import { noticesSchema } from './notify'
@@ -48,7 +48,7 @@ export const notices: Domain = {
     route(
       'GET /user/notifications',
       signedIn,
-      { ...paging, cat: optional(oneOf('trade', 'interact', 'sys')) },
+      { ...paging, cat: filter(oneOf('trade', 'interact', 'sys')) },
       (call) => listNotices(call, call.query),
     ),
     route('GET /user/notifications/unread-by-cat', signedIn, unreadByCategory),

@@ -6,6 +6,7 @@ import { notFound } from '../core/failures'
 import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
+import { pictureAddress } from '../files/keys'
 import { findUser } from './users'
 
 export const blocksSchema = `
@@ -28,13 +29,18 @@ export function blockedUsers(call: Call<User>, query: PageQuery): ListResult<Bla
     { userId: call.user.id },
     query,
   )
+  const address = pictureAddress(call)
   const conversationWith = (userId: number) =>
     call.domains
       .map((domain) => domain.conversationOf?.(call, call.user.id, userId))
       .find(Boolean) ?? 0
   return {
     total,
-    list: list.map((entry) => ({ ...entry, conversationId: conversationWith(entry.userId) })),
+    list: list.map((entry) => ({
+      ...entry,
+      avatar: address(entry.avatar),
+      conversationId: conversationWith(entry.userId),
+    })),
   }
 }
 

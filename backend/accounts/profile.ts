@@ -2,11 +2,13 @@ import type { ProfileUpdateRequest, UserStats } from '../../src/api/account'
 import type { AuthDealerSummary, AuthProfile } from '../../src/api/auth'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
-import { fileKey } from '../files/keys'
+import { fileKey, pictureAddress } from '../files/keys'
 import { countFavorites } from '../used-cars/favorites'
 import { countComments } from '../used-cars/comments'
 
-export function profileOf({ db, lang, user }: Call<User>): AuthProfile {
+export function profileOf(call: Call<User>): AuthProfile {
+  const { db, lang, user } = call
+  const address = pictureAddress(call)
   const { status, position } = db.one<{ status: number; position: string }>(
     'select status, position from users where id = :id',
     { id: user.id },
@@ -16,18 +18,17 @@ export function profileOf({ db, lang, user }: Call<User>): AuthProfile {
      from dealers where id = :dealerId`,
     { dealerId: user.dealerId, lang },
   )
-  const { id: userId, type: userType, email, phone, nickname, avatar, permissions } = user
   return {
-    userId,
-    userType,
-    email,
-    phone,
-    nickname,
-    avatar,
+    userId: user.id,
+    userType: user.type,
+    email: user.email,
+    phone: user.phone,
+    nickname: user.nickname,
+    avatar: address(user.avatar),
     status,
-    permissions,
+    permissions: user.permissions,
     position,
-    dealer,
+    dealer: dealer && { ...dealer, logo: address(dealer.logo), avatar: address(dealer.avatar) },
   }
 }
 

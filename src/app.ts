@@ -1,8 +1,77 @@
 import { defineComponent } from 'vue'
+import { checkAppUpdateWhenDue } from '@/composables/app-update'
+import { onCallRealtimeEvent, pollCallSignals } from '@/composables/calls/call-signals'
+import { startSignalPollLoop } from '@/composables/calls/signal-poll-loop'
+import { openDeepLink } from '@/composables/deep-links'
+import { installLoginGuard } from '@/composables/login-guard'
+import { installPageViewTracking, trackPageView } from '@/composables/page-views'
+import { takeLaunchPushPayload } from '@/composables/push/open-push'
+import { bootPush } from '@/composables/push/push-boot'
+import { exitOnSecondBack } from '@/composables/second-back'
+import { flushAppLog, startAppLog } from '@/composables/use-app-log'
+import { useRealtimeEvents } from '@/composables/use-realtime-events'
+import {
+  onAppError,
+  onAppExit,
+  onAppHide,
+  onAppLaunch,
+  onAppShow,
+  onLastPageBack,
+  type EnterOptions,
+} from '@/platform/app-hooks'
+import { loadFont } from '@/platform/device/fonts'
+import { initCurrencyStore } from '@/stores/currency'
+import { loadPrivacyConsent } from '@/stores/privacy-consent'
+import { recheckSession } from '@/stores/session-check'
+import { restoreTimeZone } from '@/stores/time-zone'
+import { refreshBootstrap } from '@/stores/token-refresh'
+import { reportUncaughtError } from '@/utils/crash-capture/uncaught-errors'
+import { PAGE_LAUNCH } from '@/utils/page-paths'
+
+/** Icons have no text to stand in for them. The emoji font is large and waits for the first emoji. */
+async function loadIconFonts() {
+  for (const family of ['velmor-icons', 'nuv-icons']) {
+    const error = await loadFont(family)
+    if (error) console.warn(`loadFontFace ${family} fail`, error)
+  }
+}
+
+/** The order counts: each step relies on those before it. The language is there already, with its texts. */
+function launch({ path, schemeLink }: EnterOptions) {
+  initCurrencyStore()
+  restoreTimeZone()
+  refreshBootstrap().catch(() => {})
+  installLoginGuard()
+  installPageViewTracking()
+  if (path && `/${path}` !== PAGE_LAUNCH) trackPageView(path)
+  loadPrivacyConsent()
+  startAppLog()
+  void checkAppUpdateWhenDue()
+  bootPush()
+  openDeepLink(schemeLink)
+  void loadIconFonts()
+  startSignalPollLoop()
+}
+
+function show({ schemeLink }: EnterOptions) {
+  takeLaunchPushPayload()
+  openDeepLink(schemeLink)
+  void pollCallSignals()
+  void checkAppUpdateWhenDue()
+  void recheckSession()
+  flushAppLog(true)
+}
 
 /** The app's root: it has no screen and starts what lives as long as the app. */
 export const App = defineComponent({
   setup() {
+    useRealtimeEvents(onCallRealtimeEvent)
+    onAppError(reportUncaughtError)
+    onAppLaunch(launch)
+    onAppShow(show)
+    onAppHide(() => flushAppLog(true))
+    onLastPageBack(exitOnSecondBack)
+    onAppExit(() => console.log('App Exit'))
     return () => null
   },
 })

@@ -9,6 +9,9 @@ export const LEGAL_DOC_PRIVACY = 'privacy'
 export const LEGAL_DOC_TERMS = 'terms'
 /** Opened as a dialog over the current page. */
 export const PAGE_PRIVACY_CONSENT = '/pages/common/privacy/privacy-consent'
+/** Opened as a dialog over the current page. */
+export const PAGE_APP_UPDATE = '/pages/common/app-update/app-update'
+export const PAGE_ONLINE_SERVICE = '/pages/common/online-service/online-service'
 export const PAGE_BUYER_SHELL = '/pages/buyer/shell/shell'
 export const PAGE_MERCHANT_SHELL = '/pages/merchant/shell/shell'
 export const PAGE_BUYER_PROFILE = '/pages/buyer/mine/profile/profile'
@@ -30,6 +33,10 @@ export const ORDER_DOWN_QUERY_UNITS = 'units'
 export const ORDER_UNIT_SEPARATOR = ':'
 /** Query: "id". */
 export const PAGE_DEALER_DETAIL = '/pages/buyer/dealer/detail/detail'
+/** Query: "id". */
+export const PAGE_SERVICE_DETAIL = '/pages/buyer/service/detail/detail'
+/** Query: "id". */
+export const PAGE_NEW_CAR_DETAIL = '/pages/buyer/vehicle/detail/detail'
 /** Query: "id". */
 export const PAGE_VIDEO_DETAIL = '/pages/buyer/video/detail/detail'
 /** Query: "id". */

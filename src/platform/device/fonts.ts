@@ -1,9 +1,7 @@
-import { displayUrl } from '../files/display-url'
-
-/** Loads a font for the whole app. Resolves with the error text, "" when the font can be used. */
-export async function loadFont(family: string, path: string): Promise<string> {
+/** Fetches a font of the app's stylesheet before a text first needs it. Resolves with the error text, "" for none. */
+export async function loadFont(family: string): Promise<string> {
   try {
-    document.fonts.add(await new FontFace(family, `url("${displayUrl(path)}")`).load())
+    await document.fonts.load(`1em "${family}"`)
     return ''
   } catch (error) {
     return String(error)

@@ -1,0 +1,28 @@
+import { watch } from 'vue'
+import { isGuest, sessionLoaded } from '@/stores/session'
+import { ensureImLogin } from './im-login'
+
+let isBooted = false
+
+async function runImLogin(): Promise<void> {
+  console.warn('[im-boot] ensureImLogin start')
+  try {
+    await ensureImLogin()
+    console.warn('[im-boot] login ok')
+  } catch (error) {
+    console.warn(`[im-boot] login skipped: ${(error as Error).message}`)
+  }
+}
+
+/** Keeps the user logged in at the instant-messaging service, as long as one is signed in; starts once a run. */
+export function bootImOnce(): void {
+  if (isBooted) return
+  isBooted = true
+  console.warn('[im-boot] channel boot')
+  void runImLogin()
+  watch(sessionLoaded, runImLogin)
+  watch(isGuest, (guest) => {
+    if (!guest) void runImLogin()
+  })
+  if (sessionLoaded.value) void runImLogin()
+}

@@ -1,0 +1,44 @@
+import { postPageView } from '@/api/platform'
+import { currentLocale } from '@/locale/locale'
+import { addNavigationInterceptor, type NavigationRequest } from '@/platform/pages/navigation'
+import { pageStack } from '@/platform/pages/page-stack'
+import { getDeviceId, pushBreadcrumb } from './use-app-log'
+
+/** Path and query of the page that was counted last. */
+let lastTrackedPage = ''
+
+function countView(url: string): void {
+  const [path = '', ...query] = url.split('#')[0]!.split('?')
+  if (!path) return
+  const pagePath = path.startsWith('/') ? path : `/${path}`
+  const page = [pagePath, ...query].join('?')
+  if (page === lastTrackedPage) return
+  lastTrackedPage = page
+  pushBreadcrumb(pagePath, 'page')
+  const view = { pagePath, deviceId: getDeviceId(), lang: currentLocale.value, platform: 'app' }
+  postPageView(view).catch(() => {})
+}
+
+/** Counts a view of a page, unless it was the last one counted. Never throws: the page opens in any case. */
+export function trackPageView(url: string): void {
+  try {
+    countView(url)
+  } catch (error) {
+    console.error(`[pageview] skipped: ${error}`)
+  }
+}
+
+function trackReturn({ delta }: NavigationRequest): void {
+  const pages = pageStack()
+  const page = pages[pages.length - 1 - delta]
+  if (page) trackPageView(page.route)
+}
+
+/** Counts every page that is asked for. Installed after the login guard, so that what the guard stops is not counted. */
+export function installPageViewTracking(): void {
+  const track = ({ url }: NavigationRequest) => trackPageView(url)
+  for (const kind of ['forward', 'redirect', 'relaunch', 'switchTab'] as const) {
+    addNavigationInterceptor(kind, track)
+  }
+  addNavigationInterceptor('back', trackReturn)
+}

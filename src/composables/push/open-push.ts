@@ -1,0 +1,68 @@
+import { watch } from 'vue'
+import { translate } from '@/locale/locale'
+import { takeLaunchPayload } from '@/platform/device/push'
+import { showToast } from '@/platform/device/toast'
+import { relaunch } from '@/platform/pages/navigation'
+import { isGuest, isMerchant } from '@/stores/session'
+import { PAGE_BUYER_SHELL, PAGE_LAUNCH, PAGE_LOGIN, PAGE_MERCHANT_SHELL } from '@/utils/page-paths'
+import { createRepeatGuard } from '@/utils/repeat-guard'
+import { openIncomingCall } from '../calls/call-signals'
+import { openPageOnce, whenAppPageReady } from '../open-page-once'
+import { setPendingTab } from '../shell-tabs'
+import { parsePushPayload, pushPageUrl, pushTargetOf, type PushPayload } from './push-payload'
+
+const isRepeatedPayload = createRepeatGuard()
+/** The last notification that a guest has tapped; it waits for the sign-in. */
+let pendingPayload: PushPayload | undefined
+let isSignInWatched = false
+
+/** Shows the messages in the shell of the user's role. */
+export function openMessageTab(): void {
+  setPendingTab(isMerchant.value ? 'merchant' : 'buyer', 'message')
+  void relaunch(isMerchant.value ? PAGE_MERCHANT_SHELL : PAGE_BUYER_SHELL)
+}
+
+function openPendingPayload() {
+  const payload = pendingPayload
+  // A merchant who waits for the approval has signed in and is still a guest.
+  if (!payload || isGuest.value) return
+  pendingPayload = undefined
+  openPageOnce(pushPageUrl(payload, isMerchant.value))
+}
+
+function openAfterSignIn(payload: PushPayload) {
+  pendingPayload = payload
+  showToast(translate('common.pushSignInFirst'), { position: 'bottom' })
+  if (isSignInWatched) return
+  isSignInWatched = true
+  watch(isGuest, (guest) => {
+    // What opened above the login page would be closed with it.
+    if (!guest) whenAppPageReady(openPendingPayload, undefined, 0, [PAGE_LAUNCH, PAGE_LOGIN])
+  })
+}
+
+/** Opens what a notification is about: its page, at once or after signing in, or the messages when it names none. */
+export function openFromPushPayload(text: string): void {
+  if (isRepeatedPayload(text)) return
+  const payload = parsePushPayload(text)
+  const target = payload ? pushTargetOf(payload) : 'messageCenter'
+  if (!payload || target === 'messageCenter') return openMessageTab()
+  if (isGuest.value) return openAfterSignIn(payload)
+  if (target !== 'call') return openPageOnce(pushPageUrl(payload, isMerchant.value))
+  void openIncomingCall(payload.bizId, payload.kind, payload.room)
+}
+
+/** The same as soon as the app has a page that stays; "" stands for no notification. */
+export function openPushPayloadWhenReady(text: string, tries = 0): void {
+  if (!text) return
+  whenAppPageReady(
+    () => openFromPushPayload(text),
+    () => openFromPushPayload(''),
+    tries,
+  )
+}
+
+/** Opens what the notification is about with which the user opened the app or came back to it. */
+export function takeLaunchPushPayload(): void {
+  openPushPayloadWhenReady(takeLaunchPayload())
+}

@@ -1,0 +1,130 @@
+import { fetchImUserSig } from '@/api/conversations'
+import { registerPushDevice, unregisterPushDevice } from '@/api/push-device'
+import { translate } from '@/locale/locale'
+import { callkitLog, callkitVoipToken } from '@/native-modules/velmor-callkit'
+import { pushClientId, registerPush, unregisterPush } from '@/platform/device/push'
+import { readText, removeText, writeText } from '@/platform/storage'
+import { beforeLogoutHooks } from '@/stores/auth-hooks'
+import { isGuest, isMerchant, sessionLoaded } from '@/stores/session'
+import { getAccessToken } from '@/stores/tokens'
+import { API_BASE_URL } from '@/utils/settings'
+
+export const STORAGE_KEY_PUSH_CID = 'velmor.push_cid'
+
+const CREDENTIAL_RETRIES = 5
+const CREDENTIAL_RETRY_MS = 3000
+const POLL_MS = 1500
+const CLIENT_ID_ASKS = 11
+const VOIP_TOKEN_ASKS = 40
+
+type Timer = ReturnType<typeof setTimeout>
+
+let credentialRetries = 0
+let isFailureTold = false
+let isClientIdPollStarted = false
+let clientIdTimer: Timer | undefined
+let voipTokenTimer: Timer | undefined
+let lastReportedVoipToken = ''
+
+function tellPushFailure() {
+  if (isFailureTold) return
+  isFailureTold = true
+  console.warn(`push register failed: ${translate('common.pushRegisterFailed')}`)
+}
+
+/** Tells the backend how to reach this device. */
+async function reportPushDevice(clientId: string): Promise<void> {
+  if (!clientId || !getAccessToken()) return
+  const voipToken = callkitVoipToken()
+  const app = isMerchant.value ? 'dealer' : 'buyer'
+  try {
+    await registerPushDevice({ clientId, voipToken, platform: 'android', app })
+    callkitLog(`report ok len=${clientId.length}`)
+  } catch {
+    callkitLog('report fail')
+  }
+  pollVoipToken()
+}
+
+/** Reports the device once more when the token of its call screen is there or has changed. */
+export function pollVoipToken(asksLeft = VOIP_TOKEN_ASKS): void {
+  clearTimeout(voipTokenTimer)
+  if (asksLeft === 0) return
+  voipTokenTimer = setTimeout(() => {
+    const voipToken = callkitVoipToken()
+    const clientId = readText(STORAGE_KEY_PUSH_CID)
+    if (!voipToken || !clientId || voipToken === lastReportedVoipToken) {
+      return pollVoipToken(asksLeft - 1)
+    }
+    lastReportedVoipToken = voipToken
+    void reportPushDevice(clientId)
+  }, POLL_MS)
+}
+
+/** Waits for the id that the push service gives the device, and for the profile, which says whose device it is. */
+function pollPushClientId(ask = 1): void {
+  const clientId = pushClientId()
+  if (clientId && sessionLoaded.value) {
+    callkitLog(`cid hit len=${clientId.length}`)
+    writeText(STORAGE_KEY_PUSH_CID, clientId)
+    return void reportPushDevice(clientId)
+  }
+  callkitLog(`cid empty try=${ask - 1}`)
+  if (ask < CLIENT_ID_ASKS) clientIdTimer = setTimeout(() => pollPushClientId(ask + 1), POLL_MS)
+}
+
+function startClientIdPoll() {
+  if (isClientIdPollStarted) return
+  isClientIdPollStarted = true
+  pollPushClientId()
+}
+
+async function fetchCredentials() {
+  try {
+    const credentials = await fetchImUserSig()
+    credentialRetries = 0
+    return credentials
+  } catch (error) {
+    callkitLog(`user-sig fail try=${credentialRetries}`)
+    console.warn('fetch user-sig for push failed', error)
+    if (credentialRetries === CREDENTIAL_RETRIES) return
+    credentialRetries++
+    setTimeout(syncPushRegistration, CREDENTIAL_RETRY_MS)
+  }
+}
+
+/** Registers the device of a signed-in user for notifications, here and at the backend. */
+export async function syncPushRegistration(): Promise<void> {
+  if (isGuest.value) return callkitLog('sync skip: guest')
+  const credentials = await fetchCredentials()
+  if (!credentials) return
+  const { sdkAppId: appId, pushClientKey: key } = credentials
+  callkitLog(`sig appId=${appId} keyLen=${key?.length ?? 0}`)
+  if (!key) console.warn('push not registered: backend did not provide pushClientKey')
+  if (appId <= 0 || !key) return tellPushFailure()
+
+  const registration = registerPush({ url: `${API_BASE_URL}/push`, appId, key })
+  callkitLog('registerPush called')
+  startClientIdPoll()
+  const { code, message } = await registration
+  if (code === 0) return callkitLog('registerPush succ')
+  callkitLog(`registerPush fail code=${code} msg=${message}`)
+  console.warn('registerPush failed', code, message)
+  tellPushFailure()
+}
+
+/** Ends the notifications of the user who signs out. */
+function removePushDevice() {
+  clearTimeout(clientIdTimer)
+  clearTimeout(voipTokenTimer)
+  isClientIdPollStarted = false
+  const clientId = readText(STORAGE_KEY_PUSH_CID)
+  const forget = () => {
+    // The next user may have signed in meanwhile.
+    if (readText(STORAGE_KEY_PUSH_CID) === clientId) removeText(STORAGE_KEY_PUSH_CID)
+  }
+  if (clientId) unregisterPushDevice({ clientId }).then(forget, () => {})
+  unregisterPush()
+}
+
+beforeLogoutHooks.push(removePushDevice)

@@ -1,0 +1,16 @@
+import { translate } from '@/locale/locale'
+import { exitApp } from '@/platform/app-hooks'
+import { showToast } from '@/platform/device/toast'
+
+const EXIT_WINDOW_MS = 2000
+
+let firstPressAt = -Infinity
+
+/** Leaves the app at the second of two quick Back presses on the last page; the first says so. */
+export function exitOnSecondBack(): void {
+  const isSecond = Date.now() - firstPressAt < EXIT_WINDOW_MS
+  firstPressAt = Date.now()
+  if (isSecond) exitApp()
+  else
+    showToast(translate('app.pressAgainToExit'), { position: 'bottom', duration: EXIT_WINDOW_MS })
+}

@@ -10,8 +10,11 @@ const RETRY_MS = 1000
  * texts are there, since no screen can be drawn without them.
  */
 export async function pickLaunchLocale(): Promise<void> {
-  const tags = [readText(STORAGE_KEY_LOCALE), appInfo().language, deviceInfo().language]
-  const picked = tags.map(normalizeLocale).find(Boolean) || LOCALE_ZH
+  const picked =
+    normalizeLocale(readText(STORAGE_KEY_LOCALE)) ||
+    normalizeLocale(appInfo().language) ||
+    normalizeLocale(deviceInfo().language) ||
+    LOCALE_ZH
   while (!(await setLocale(picked))) {
     await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
   }

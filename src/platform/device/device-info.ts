@@ -62,6 +62,9 @@ export function deviceInfo(): DeviceInfo {
     osName: read.osName,
     osVersion: hints.platformVersion || read.osVersion,
     model: hints.model || read.model,
-    language: Intl.DateTimeFormat().resolvedOptions().locale,
+    // Read only when it is asked for: the first use of the browser's formats takes tens of milliseconds.
+    get language() {
+      return Intl.DateTimeFormat().resolvedOptions().locale
+    },
   }
 }

@@ -29,6 +29,7 @@ export function sampleBuyers(backend: Backend): void {
     createUser(backend, {
       ...buyer,
       type: 'foreign_buyer',
+      isSample: true,
       password: hashSamplePassword(PASSWORD),
       avatar: avatarKey(buyer.nickname),
     })

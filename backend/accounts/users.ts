@@ -22,6 +22,8 @@ export const usersSchema = `
     lang text default 'zh',
     dealerId integer default 0,
     permissions text default '[]',
+    -- Came with the sample data: while nobody is signed in there, the simulated world acts for the account.
+    isSample integer default 0,
     createdAt text,
     deletedAt text default ''
   );
@@ -100,6 +102,7 @@ export interface NewUser {
   dealerId?: number
   permissions?: PermissionCode[]
   lang?: Lang
+  isSample?: boolean
 }
 
 export const createUser = (backend: Backend, user: NewUser): number =>

@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify'
 import type { AccountCancelBlocker } from '../../src/api/account'
+import type { OrderStatus, OrderType } from '../../src/api/order-status'
 import type { SearchGroups, SearchQuery } from '../../src/api/search'
 import type { Settings } from '../settings'
 import type { Clock } from './clock'
@@ -7,6 +8,7 @@ import type { Database } from './database'
 import type { LaterEvent } from './later'
 import type { Call, Route } from './route'
 import type { Sockets } from './sockets'
+import type { Texts } from './texts'
 
 /** What every part of the backend works with. Functions take it, or a `Call`, as their first argument. */
 export interface Backend {
@@ -24,6 +26,21 @@ export interface Backend {
   /** Open connections of signed-in users, and those of the push service's devices. */
   userSockets: Sockets<number>
   pushSockets: Sockets<string>
+}
+
+/** What a chat shows of an order, or of its contract. */
+export interface OrderCard {
+  title: Texts
+  /** An object key. */
+  image: string
+  orderNo: string
+  contractNo: string
+  orderType: OrderType
+  status: OrderStatus
+  totalPrice: number
+  currency: string
+  dealerSigned: boolean
+  buyerSigned: boolean
 }
 
 /** One part of what the backend knows and does. Everything but its name in the list is optional. */
@@ -46,6 +63,14 @@ export interface Domain {
   unreadMessages?: (backend: Backend, userId: number) => number
   /** The user has marked everything as read. */
   readMessages?: (backend: Backend, userId: number) => void
+  /** The card of an order between these two users; undefined when it is no order of theirs. */
+  orderCard?: (
+    backend: Backend,
+    orderId: number,
+    userIds: [number, number],
+  ) => OrderCard | undefined
+  /** A user has opened the app. */
+  userArrives?: (backend: Backend, userId: number) => void
   /** The groups of a search that the domain can answer. */
   search?: (call: Call, query: SearchQuery) => SearchGroups
 }

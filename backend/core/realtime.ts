@@ -30,8 +30,10 @@ export function serveEvents(server: FastifyInstance, backend: Backend, whoAsks: 
       } catch {
         // The token has run out: the app comes back with a new one.
       }
-      if (user) backend.userSockets.add(user.id, socket)
-      else socket.close(4001, 'not signed in')
+      if (!user) return socket.close(4001, 'not signed in')
+      const { id } = user
+      backend.userSockets.add(id, socket)
+      backend.domains.forEach((domain) => domain.userArrives?.(backend, id))
     },
   )
 }

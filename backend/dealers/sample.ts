@@ -94,6 +94,7 @@ function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
   })
   createUser(backend, {
     type: 'dealer',
+    isSample: true,
     phone,
     nickname: contact,
     avatar: avatarKey(contact),
@@ -105,5 +106,10 @@ function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
 export function sampleDealers(backend: Backend): void {
   DEALERS.forEach((seed, index) => addDealer(backend, seed, index))
   for (const staff of STAFF)
-    createUser(backend, { ...staff, type: 'sub_account', avatar: avatarKey(staff.nickname) })
+    createUser(backend, {
+      ...staff,
+      type: 'sub_account',
+      isSample: true,
+      avatar: avatarKey(staff.nickname),
+    })
 }

@@ -5,6 +5,7 @@ import type {
   VehicleComment,
   VehicleCommentRequest,
 } from '../../src/api/vehicle-comments'
+import { isPlayed } from '../accounts/played'
 import { dealerMembers, findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
@@ -12,7 +13,6 @@ import { notFound, refusal } from '../core/failures'
 import { callAs } from '../core/call-as'
 import { plan, type LaterEvent } from '../core/later'
 import { selectPage } from '../core/paging'
-import { isAnyoneThere } from '../core/realtime'
 import type { Call } from '../core/route'
 import { sameInAll, texts } from '../core/texts'
 import type { User } from '../core/who'
@@ -154,11 +154,10 @@ export const dealerAnswers: LaterEvent<{ commentId: number }> = {
       { commentId },
     )
     if (!comment) return
-    const sellers = dealerMembers(backend, comment.dealerId).map((member) => member.id)
-    const [seller] = sellers
+    const [seller] = dealerMembers(backend, comment.dealerId)
     const reader = findUser(backend, comment.userId)
-    if (!seller || !reader || isAnyoneThere(backend, sellers)) return
-    callAs(backend, seller, 'POST /common/vehicles/:id/comments', {
+    if (!seller || !reader || !isPlayed(backend, seller.id)) return
+    callAs(backend, seller.id, 'POST /common/vehicles/:id/comments', {
       params: { id: comment.vehicleId },
       body: { parentId: commentId, content: ANSWER[reader.lang] },
     })

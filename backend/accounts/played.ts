@@ -1,0 +1,17 @@
+import type { Backend } from '../core/backend'
+import { isAnyoneThere } from '../core/realtime'
+import { dealerMembers } from './users'
+
+/**
+ * Whether the simulated world acts for a user: for accounts of the sample data, as long as nobody has the app open
+ * there, nor at any other account of the same dealer.
+ */
+export function isPlayed(backend: Backend, userId: number): boolean {
+  const user = backend.db.one<{ dealerId: number }>(
+    'select dealerId from users where id = :userId and isSample',
+    { userId },
+  )
+  if (!user) return false
+  const side = user.dealerId ? dealerMembers(backend, user.dealerId).map(({ id }) => id) : [userId]
+  return !isAnyoneThere(backend, side)
+}

@@ -8,7 +8,7 @@ import {
 } from 'playwright'
 import { afterAll, inject } from 'vitest'
 
-const PHONE: BrowserContextOptions = {
+export const PHONE: BrowserContextOptions = {
   // Pages change at once, so that a test never meets the one that is on its way out.
   reducedMotion: 'reduce',
   viewport: { width: 390, height: 844 },

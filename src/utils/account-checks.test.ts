@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isDigitsOfLength, isEmailAddress, readCode } from './account-checks'
+import { isDigitsOfLength, isEmailAddress, readCode, readPhone } from './account-checks'
 
 test.each([
   ['a@b', true],
@@ -29,4 +29,14 @@ test.each([
   ['验证码 012345，10 分钟内有效', '012345'],
 ])('%j is pasted as the code %j', (text, expected) => {
   expect(readCode(text)).toBe(expected)
+})
+
+test.each([
+  ['138', '138'],
+  ['138-0013 80001', '13800138000'],
+  ['+86 138 0013 8000', '13800138000'],
+  ['008613800138000', '13800138000'],
+  ['86138001380', '86138001380'],
+])('%j is pasted as the number %j', (text, expected) => {
+  expect(readPhone(text)).toBe(expected)
 })

@@ -18,3 +18,13 @@ export function readCode(text: string): string {
   const [, code] = /(?:^|\D)(\d{6})(?!\d)/.exec(text) ?? []
   return code ?? text.replace(/[\s-]/g, '').slice(0, CODE_LENGTH)
 }
+
+export const PHONE_LENGTH = 11
+
+/** The number in what was typed, pasted or filled in by the phone, which may bring blanks and the code of the country. */
+export function readPhone(text: string): string {
+  return text
+    .replace(/\D/g, '')
+    .replace(/^(00)?86(?=\d{11})/, '')
+    .slice(0, PHONE_LENGTH)
+}

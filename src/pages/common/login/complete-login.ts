@@ -1,0 +1,40 @@
+import { goBack, relaunch, replacePage } from '@/platform/pages/navigation'
+import { pageStack } from '@/platform/pages/page-stack'
+import { localLogout, logout } from '@/stores/auth-hooks'
+import { isMerchant, isPendingDealer, loadSession, sessionHasToken } from '@/stores/session'
+import { getSessionId, saveTokens } from '@/stores/tokens'
+import { PAGE_BUYER_SHELL, PAGE_LOGIN } from '@/utils/page-paths'
+import { loginExit, type LoginExit } from './login-exit'
+
+/** Leaves the login page, for the buyer's home when its way is barred. */
+export async function leaveLoginPage(mode: LoginExit['mode'], url: string): Promise<void> {
+  const leave = { back: () => goBack(), relaunch, redirect: replacePage }[mode]
+  const left = await leave(url).catch(() => false)
+  if (!left) await relaunch(PAGE_BUYER_SHELL).catch(() => false)
+}
+
+const accountKind = () =>
+  isPendingDealer.value ? 'pendingDealer' : isMerchant.value ? 'merchant' : 'buyer'
+
+/** Begins the session of a sign-in and leads to where its account belongs; rejects when nobody is signed in by it. */
+export async function completeLogin(
+  token: string,
+  refreshToken: string,
+  accessExpiresAt: number,
+  refreshExpiresAt: number,
+  redirect: string,
+): Promise<void> {
+  // A dealer without certification signs in with another account: what belongs to the old one ends first.
+  if (sessionHasToken.value) logout()
+  saveTokens(token, refreshToken, accessExpiresAt, refreshExpiresAt)
+  const session = getSessionId()
+  if (!(await loadSession())) {
+    // What is reported as failed must not turn out as done later.
+    if (getSessionId() === session) localLogout()
+    throw new Error('The profile of the new session did not come')
+  }
+  // The user may have closed the page meanwhile.
+  if (`/${pageStack().at(-1)?.route}` !== PAGE_LOGIN) return
+  const { mode, url } = loginExit(accountKind(), redirect)
+  await leaveLoginPage(mode, url)
+}

@@ -1,0 +1,40 @@
+import { isOpenToOutside } from '@/utils/outside-page'
+import {
+  PAGE_BUYER_SHELL,
+  PAGE_MERCHANT_CERTIFICATION,
+  PAGE_MERCHANT_SHELL,
+} from '@/utils/page-paths'
+
+/** "back" to the page below, "redirect" in the place of the login page, "relaunch" as the only page. */
+export interface LoginExit {
+  mode: 'back' | 'redirect' | 'relaunch'
+  url: string
+}
+
+export type AccountKind = 'buyer' | 'merchant' | 'pendingDealer'
+
+/** The address in the page's query, "" when there is none that can be read. */
+export function decodeRedirect(encoded = ''): string {
+  try {
+    return decodeURIComponent(encoded)
+  } catch {
+    return ''
+  }
+}
+
+const MERCHANT_PAGES = '/pages/merchant/'
+const SHELLS = [PAGE_BUYER_SHELL, PAGE_MERCHANT_SHELL]
+
+/** Where a sign-in leads, given the page that asked for it, if any did. */
+export function loginExit(kind: AccountKind, redirect: string): LoginExit {
+  // Every other page would send this account, a guest still, to sign in again.
+  if (kind === 'pendingDealer') return { mode: 'redirect', url: PAGE_MERCHANT_CERTIFICATION }
+
+  const isUsable = kind === 'merchant' || !redirect.startsWith(MERCHANT_PAGES)
+  if (redirect.startsWith('/') && isUsable && isOpenToOutside(redirect)) {
+    const isShell = SHELLS.includes(redirect.split('?')[0]!)
+    return { mode: isShell ? 'relaunch' : 'redirect', url: redirect }
+  }
+  if (kind === 'merchant') return { mode: 'relaunch', url: PAGE_MERCHANT_SHELL }
+  return { mode: 'back', url: '' }
+}

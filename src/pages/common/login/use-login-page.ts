@@ -1,0 +1,155 @@
+import { computed, onMounted, reactive, ref, toRef, type Ref } from 'vue'
+import { sendPasswordResetCode } from '@/api/auth'
+import { useCaptcha } from '@/composables/use-captcha'
+import {
+  CODE_CHANNEL_EMAIL,
+  CODE_CHANNEL_SMS,
+  useCodeSender,
+  type CodeChannel,
+} from '@/composables/use-code-sender'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { translate } from '@/locale/locale'
+import { findInPage } from '@/platform/pages/page-stack'
+import { isDigitsOfLength, isEmailAddress, PHONE_LENGTH } from '@/utils/account-checks'
+import { FIELD_OF_ERROR } from './check-login-form'
+import type { LoginField, LoginFieldKey, LoginTexts } from './login-fields'
+import { useLoginDraft } from './use-login-draft'
+import { useLoginMode } from './use-login-mode'
+import { useLoginSubmit } from './use-login-submit'
+
+export const AGREEMENT_ID = 'login-agreement'
+
+const channelOf = (key: LoginFieldKey): CodeChannel =>
+  key === 'emailCode' ? CODE_CHANNEL_EMAIL : CODE_CHANNEL_SMS
+
+/** What the hint under the captcha says: codes are asked for with it. */
+const captchaHintKeyOf = (fields: readonly LoginField[]) =>
+  fields.some(({ sendCode }) => sendCode)
+    ? 'commonLogin.captchaHint'
+    : 'commonLogin.captchaHintRefresh'
+
+/** The login page; `redirect` gives the page that asked for it. */
+export function useLoginPage(redirect: () => string) {
+  const problems = useFormProblems(FIELD_OF_ERROR)
+  const { toast, refuse, onRowTap } = problems
+  const captcha = useCaptcha()
+  const codes = useCodeSender()
+  const login = useLoginMode()
+  const { isSupplier, mode, role, fields } = login
+  const { submitLogin } = useLoginSubmit(redirect)
+
+  const texts: LoginTexts = reactive({
+    email: '',
+    password: '',
+    nickname: '',
+    phone: '',
+    captcha: captcha.captchaCode,
+    emailCode: '',
+    smsCode: '',
+  })
+  const agreed = ref(false)
+  const submitting = ref(false)
+  /** The address that a reset code went to, while the new password is being set. */
+  const resetEmail = ref('')
+  let askingForReset = false
+
+  useLoginDraft({
+    mode: mode as Ref<string>,
+    role: role as Ref<string>,
+    email: toRef(texts, 'email'),
+    nickname: toRef(texts, 'nickname'),
+    phone: toRef(texts, 'phone'),
+    resetEmail,
+  })
+  onMounted(() => captcha.refresh().catch(() => {}))
+
+  const isWaiting = (key: LoginFieldKey) => codes.sending.value || codes.leftOf(channelOf(key)) > 0
+
+  function codeProblem(key: LoginFieldKey): string {
+    if (!captcha.filled()) return 'commonLogin.errCaptchaNeed'
+    if (key === 'emailCode') return isEmailAddress(texts.email) ? '' : 'commonLogin.errEmail'
+    return isDigitsOfLength(texts.phone.trim(), PHONE_LENGTH) ? '' : 'commonLogin.errPhone'
+  }
+
+  async function onSendCode(key: LoginFieldKey): Promise<void> {
+    if (isWaiting(key)) return
+    const problem = codeProblem(key)
+    if (problem) return refuse(problem)
+    if (key === 'emailCode') {
+      const sent = await codes.sendEmail(texts.email.trim(), captcha.answer())
+      if (sent) toast.showToast(translate('commonLogin.codeSentRenewed'))
+      captcha.renew()
+    } else {
+      const sent = await codes.sendSms(texts.phone.trim(), captcha.answer())
+      // The captcha serves for the next code too.
+      if (sent) toast.showToast(translate('commonLogin.codeSent'))
+      else captcha.renew()
+    }
+  }
+
+  async function onForgotPassword(): Promise<void> {
+    const email = texts.email.trim()
+    if (!isEmailAddress(email)) return refuse('commonLogin.errEmail')
+    if (askingForReset) return
+    askingForReset = true
+    try {
+      await sendPasswordResetCode({ email })
+      toast.showToast(translate('commonLogin.resetSent', [email]))
+      resetEmail.value = email
+    } catch {
+      // The failure has been toasted.
+    } finally {
+      askingForReset = false
+    }
+  }
+
+  function onResetEnd(isReset: boolean) {
+    resetEmail.value = ''
+    texts.password = ''
+    if (isReset) toast.showToast(translate('commonLogin.resetSuccess'))
+  }
+
+  async function submit(): Promise<void> {
+    if (submitting.value) return
+    submitting.value = true
+    const { ok, errorKey } = await submitLogin({
+      ...texts,
+      role: role.value,
+      mode: mode.value,
+      captchaId: captcha.captchaId.value,
+      agreed: agreed.value,
+    })
+    submitting.value = false
+    if (errorKey) refuse(errorKey)
+    else if (!ok && !isSupplier.value) captcha.renew()
+    // The box stands below the button, on a small phone out of sight.
+    if (errorKey === 'commonLogin.errAgree')
+      findInPage(AGREEMENT_ID)?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
+  }
+
+  /** The keyboard's confirm key: on to the next field, and from the last one to the submit. */
+  function onConfirm(key: LoginFieldKey) {
+    const next = fields.value[fields.value.findIndex((field) => field.key === key) + 1]
+    if (next) onRowTap(next.key)
+    else void submit()
+  }
+
+  return {
+    ...login,
+    problems,
+    texts,
+    onConfirm,
+    captchaImage: captcha.captchaImage,
+    captchaHintKey: computed(() => captchaHintKeyOf(fields.value)),
+    onRefreshCaptcha: captcha.renew,
+    sendLabelOf: (key: LoginFieldKey) => codes.labelOf(channelOf(key)),
+    sendOffOf: (key: LoginFieldKey) => isWaiting(key) || !captcha.filled(),
+    onSendCode,
+    agreed,
+    submitting,
+    submit,
+    resetEmail,
+    onForgotPassword,
+    onResetEnd,
+  }
+}

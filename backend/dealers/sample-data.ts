@@ -21,9 +21,9 @@ export interface DealerSeed {
 
 const USED: DealerScope[] = ['used_car']
 const BOTH: DealerScope[] = ['new_car', 'used_car']
-const RUSSIA = ['RU', 'BY', 'KZ']
-const ASIA = ['KZ', 'KG', 'UZ', 'MN']
-const GULF = ['AE', 'SA', 'EG']
+const RUSSIA = ['RUS000000', 'BLR000000', 'KAZ000000']
+const ASIA = ['KAZ000000', 'KGZ000000', 'UZB000000', 'MNG000000']
+const GULF = ['ARE000000', 'SAU000000', 'EGY000000']
 
 /** Certified dealers; their ids count from 1. */
 export const DEALERS: DealerSeed[] = [
@@ -77,7 +77,7 @@ export const DEALERS: DealerSeed[] = [
     tier: 'gold',
     brands: [1, 2, 14],
     scope: USED,
-    markets: ['RU', 'GE', 'AZ'],
+    markets: ['RUS000000', 'GEO000000', 'AZE000000'],
     contact: '徐晨',
   },
   {
@@ -101,7 +101,7 @@ export const DEALERS: DealerSeed[] = [
     tier: 'silver',
     brands: [12, 8],
     scope: BOTH,
-    markets: ['RU', 'MX', 'EG'],
+    markets: ['RUS000000', 'MEX000000', 'EGY000000'],
     contact: '孙倩',
   },
   {
@@ -125,7 +125,7 @@ export const DEALERS: DealerSeed[] = [
     tier: 'gold',
     brands: [9, 7, 16],
     scope: BOTH,
-    markets: ['RU'],
+    markets: ['RUS000000'],
     contact: '高鹏',
   },
   {
@@ -173,7 +173,7 @@ export const DEALERS: DealerSeed[] = [
     tier: 'advanced',
     brands: [14, 2, 16],
     scope: ['used_car', 'parallel_import'],
-    markets: ['RU', 'GE'],
+    markets: ['RUS000000', 'GEO000000'],
     contact: '赵志刚',
   },
   {
@@ -185,7 +185,7 @@ export const DEALERS: DealerSeed[] = [
     tier: 'advanced',
     brands: [11, 17],
     scope: USED,
-    markets: ['RU', 'KZ'],
+    markets: ['RUS000000', 'KAZ000000'],
     contact: '顾佳',
   },
   {
@@ -197,7 +197,7 @@ export const DEALERS: DealerSeed[] = [
     tier: 'advanced',
     brands: [12, 19],
     scope: BOTH,
-    markets: ['EG', 'MX', 'SA'],
+    markets: ['EGY000000', 'MEX000000', 'SAU000000'],
     contact: '黄伟强',
   },
   {
@@ -221,7 +221,7 @@ export const DEALERS: DealerSeed[] = [
     tier: 'silver',
     brands: [9, 10],
     scope: BOTH,
-    markets: ['MN', 'RU'],
+    markets: ['MNG000000', 'RUS000000'],
     contact: '宋磊',
   },
   {
@@ -257,7 +257,7 @@ export const DEALERS: DealerSeed[] = [
     tier: 'silver',
     brands: [1, 14],
     scope: USED,
-    markets: ['AE', 'GE'],
+    markets: ['ARE000000', 'GEO000000'],
     contact: '罗婷',
   },
   {
@@ -270,7 +270,7 @@ export const DEALERS: DealerSeed[] = [
     isOwn: true,
     brands: [13, 7, 15],
     scope: BOTH,
-    markets: [...RUSSIA, 'AE'],
+    markets: [...RUSSIA, 'ARE000000'],
     contact: '顾盼',
   },
   {

@@ -2,6 +2,7 @@ import { copyFileSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, afterEach, vi } from 'vitest'
+import type { AuthTokens } from '../../src/api/auth'
 import type {
   Endpoint,
   EndpointBody,
@@ -41,6 +42,8 @@ export interface World extends RunningBackend {
   /** A client for the account with this e-mail address or phone number. */
   signIn(contact: string, lang?: Lang): Client
   withToken(token: string, lang?: Lang): Client
+  /** The tokens of a new sign-in to that account. */
+  tokensOf(contact: string): AuthTokens
   /** Lets time go by, with all that happens in it. */
   pass(seconds: number): void
   /** The last code that was sent to an address or number. */
@@ -109,13 +112,15 @@ export async function startWorld(): Promise<World> {
       throw { code, message, reason: reply.headers['x-auth-reason'] }
     }
 
+  const tokensOf = (contact: string) => createTokens(backend, userBy(backend, contact))
+
   return {
     server,
     backend,
     withToken,
+    tokensOf,
     guest: withToken(''),
-    signIn: (contact, lang) =>
-      withToken(createTokens(backend, userBy(backend, contact)).token, lang),
+    signIn: (contact, lang) => withToken(tokensOf(contact).token, lang),
     pass: (seconds) => passTime(backend, seconds),
     lastCode: (target) => lastCode(backend, target),
   }

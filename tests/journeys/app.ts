@@ -1,6 +1,7 @@
 import { resolve } from 'node:path'
 import fastifyStatic from '@fastify/static'
 import type { Page } from 'playwright'
+import type { AuthTokens } from '../../src/api/auth'
 import { startWorld, type World } from '../../backend/testing/world'
 import { PHONE, visit } from './visit'
 
@@ -13,10 +14,20 @@ const AGREED = {
   'velmor.locale': 'en',
 }
 
+/** What it keeps of somebody who is signed in. */
+const sessionOf = ({ token, refreshToken, accessExpiresAt }: AuthTokens) => ({
+  velmor_token: token,
+  velmor_refresh_token: refreshToken,
+  velmor_access_expires_at: String(accessExpiresAt),
+  velmor_session_id: 'test',
+})
+
 export interface App extends World {
   url: string
   /** A new phone at a page of the app; `kept` is what an earlier visit has left in its storage. */
   open(path?: string, kept?: Record<string, string>): Promise<Page>
+  /** The same with the account of this e-mail address or phone number signed in. */
+  openAs(contact: string, path?: string, kept?: Record<string, string>): Promise<Page>
 }
 
 /** The built app with a backend of the test's own, whose clock begins with the browser's and then stands still. */
@@ -31,5 +42,7 @@ export async function startApp(): Promise<App> {
     const storageState = { cookies: [], origins: [{ origin: url, localStorage }] }
     return visit(`${url}/#${path}`, { ...PHONE, storageState })
   }
-  return { ...world, url, open }
+  const openAs: App['openAs'] = (contact, path, kept = AGREED) =>
+    open(path, { ...kept, ...sessionOf(world.tokensOf(contact)) })
+  return { ...world, url, open, openAs }
 }

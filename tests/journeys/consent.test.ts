@@ -1,0 +1,54 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { onTop } from './visit'
+
+const FIRST_VISIT = { 'velmor.locale': 'en' }
+
+const tap = (page: Page, name: string) =>
+  onTop(page).getByRole('button', { name, exact: true }).click()
+const card = (page: Page, title: string) => page.getByRole('dialog', { name: title }).waitFor()
+const home = (page: Page) =>
+  onTop(page).getByRole('button', { name: 'Home', exact: true }).waitFor()
+
+test('a first visitor declines, browses, is asked again and agrees', async () => {
+  const app = await startApp()
+  const page = await app.open('', FIRST_VISIT)
+  await card(page, 'Friendly reminder')
+  await tap(page, 'Decline')
+  await card(page, 'One more check')
+  await tap(page, 'Back')
+  await card(page, 'Friendly reminder')
+  await tap(page, 'Decline')
+  await tap(page, 'Still decline')
+  await home(page)
+
+  await tap(page, 'Cart')
+  await card(page, 'Friendly reminder')
+  await page.goBack()
+  await card(page, 'Friendly reminder')
+  await tap(page, 'Agree')
+  await home(page)
+  await tap(page, 'Cart')
+  await onTop(page).getByText('Forgot password?').waitFor()
+
+  await page.goto(app.url)
+  await home(page)
+  expect(await page.getByRole('dialog').count()).toBe(0)
+})
+
+test('who reads the policy from the first card goes on from there, also after a reload', async () => {
+  const app = await startApp()
+  const page = await app.open('', FIRST_VISIT)
+  await onTop(page).getByRole('link', { name: 'Terms of Service' }).click()
+  await onTop(page).getByRole('heading', { name: '1. Service Overview' }).waitFor()
+  expect(await onTop(page).getByRole('button', { name: 'I have read and agree' }).count()).toBe(0)
+  await page.goBack()
+  await card(page, 'Friendly reminder')
+
+  await onTop(page).getByRole('link', { name: 'Privacy Policy' }).click()
+  await onTop(page).getByRole('heading', { name: '1. Information We Collect' }).waitFor()
+  await page.reload()
+  await tap(page, 'I have read and agree')
+  await home(page)
+})

@@ -1,0 +1,49 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { pushTo } from '../../backend/push/deliver'
+import { texts } from '../../backend/core/texts'
+import { startApp, type App } from './app'
+import { onTop } from './visit'
+
+const BUYER = 'alexey@example.com'
+
+const notify = ({ backend, tokensOf }: App, id: number) =>
+  pushTo(backend, tokensOf(BUYER).userId, {
+    title: texts('新评论', 'New comment', 'Новый комментарий'),
+    body: texts('还在吗？', 'Is it still there?', 'Ещё в продаже?'),
+    payload: { v: 1, t: 'new_comment', id },
+  })
+
+const devices = ({ backend }: App) =>
+  backend.db.all<{ clientId: string }>('select clientId from pushDevices')
+
+const banner = (page: Page) => page.getByRole('button', { name: 'New comment' })
+
+/** The app goes to the back, or comes to the front again. */
+const setHidden = (page: Page, hidden: boolean) =>
+  page.evaluate((value) => {
+    Object.defineProperty(document, 'hidden', { value, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, hidden)
+
+test('a notification tapped over the first card opens its page once, after the answer', async () => {
+  const app = await startApp()
+  const page = await app.openAs(BUYER, '', { 'velmor.locale': 'en' })
+  await expect.poll(() => devices(app).length, { timeout: 20_000 }).toBe(1)
+  await setHidden(page, true)
+  notify(app, 1006)
+  await banner(page).waitFor()
+  await setHidden(page, false)
+  await banner(page).click()
+  await page.waitForTimeout(400)
+  expect(page.url()).toContain('launch')
+
+  await onTop(page).getByRole('button', { name: 'Agree', exact: true }).click()
+  await expect.poll(() => page.url()).toContain('detail-used?id=1006')
+  await page.goBack()
+  await expect.poll(() => page.url()).toContain('/shell/shell')
+
+  notify(app, 1007)
+  await banner(page).click()
+  await expect.poll(() => page.url()).toContain('detail-used?id=1007')
+})

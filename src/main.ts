@@ -6,8 +6,8 @@ import { App } from './app'
 import PlainPage from './components/plain-page/plain-page.vue'
 import { pickLaunchLocale } from './locale/launch-locale'
 import { loadFiles } from './platform/files/file-store'
-import { defineRoutes } from './platform/pages/route-table'
-import { startApp } from './platform/start-app'
+import { defineRoutes, preloadPage } from './platform/pages/route-table'
+import { enteredPage, startApp } from './platform/start-app'
 import { startTouch } from './platform/touch'
 import { showInPhoneFrame } from './platform/wide-window'
 import { APP_CONFIG, ROUTES } from './routes'
@@ -15,6 +15,9 @@ import { APP_CONFIG, ROUTES } from './routes'
 if (!showInPhoneFrame()) {
   startTouch()
   defineRoutes(ROUTES, pages, PlainPage)
+  const entryUrl = `/${APP_CONFIG.entryPagePath}`
+  // Its code comes along with the texts.
+  void preloadPage(enteredPage(entryUrl))
   await Promise.all([loadFiles(), pickLaunchLocale()])
-  startApp({ root: App, entryUrl: `/${APP_CONFIG.entryPagePath}` })
+  startApp({ root: App, entryUrl })
 }

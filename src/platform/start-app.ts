@@ -1,6 +1,7 @@
 import { createApp, defineComponent, h, type Component } from 'vue'
 import { emitAppEvent, watchApp, type EnterOptions } from './app-hooks'
 import { hostWindow } from './host'
+import { startLoadingAhead } from './idle'
 import { startNavigation } from './pages/navigation'
 import PageLayers from './pages/page-layers.vue'
 import { pageUrlFromHash, parsePageUrl } from './pages/page-url'
@@ -14,9 +15,9 @@ export interface AppOptions {
 }
 
 const LINK_PARAMETER = 'link'
-const IDLE_LIMIT_MS = 5000
 
-function enteredPage(entryUrl: string) {
+/** The path of the page that the address names, else that of the entry page. */
+export function enteredPage(entryUrl: string): string {
   const url = pageUrlFromHash(hostWindow.location.hash)
   return parsePageUrl(findRoute(url) ? url : entryUrl).route
 }
@@ -30,14 +31,6 @@ function takeSchemeLink() {
     hostWindow.history.replaceState(hostWindow.history.state, '', address)
   }
   return link
-}
-
-function whenIdle(): Promise<void> {
-  return new Promise((resolve) => {
-    if ('requestIdleCallback' in window)
-      requestIdleCallback(() => resolve(), { timeout: IDLE_LIMIT_MS })
-    else setTimeout(resolve, 200)
-  })
 }
 
 /** Creates the root, launches the app and opens its first page. */
@@ -63,5 +56,6 @@ export function startApp({ root, entryUrl }: AppOptions) {
   }
   watchApp(enterOptions)
   app.mount('#app')
-  void whenIdle().then(() => preloadAllPages(whenIdle))
+  preloadAllPages()
+  startLoadingAhead()
 }

@@ -16,6 +16,11 @@ function errorText(error: unknown) {
   return error instanceof Error ? error.message : String(error)
 }
 
+let underWay = 0
+
+/** Whether an answer is still to come. */
+export const isRequesting = () => underWay > 0
+
 /** Sends a request. Never rejects: any HTTP status is an answer, and all else a failure with its text. */
 export async function request({
   url,
@@ -25,6 +30,7 @@ export async function request({
   headers,
   timeout = 60_000,
 }: HttpRequest): Promise<HttpAnswer | NetworkFailure> {
+  underWay++
   try {
     const response = await fetch(withQuery(url, query), {
       method,
@@ -40,5 +46,7 @@ export async function request({
     }
   } catch (error) {
     return { error: errorText(error) }
+  } finally {
+    underWay--
   }
 }

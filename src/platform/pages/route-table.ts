@@ -1,4 +1,5 @@
 import { h, shallowRef, type Component, type FunctionalComponent, type ShallowRef } from 'vue'
+import { loadAhead } from '../idle'
 
 export interface PageRoute {
   readonly path: string
@@ -62,10 +63,7 @@ function plainPageFor(path: string): Component | undefined {
   return plain && (() => h(plain as FunctionalComponent, { failed: path in modules }))
 }
 
-/** Loads the code of all pages while the app is idle, so that they open at once and without a network. */
-export async function preloadAllPages(whenIdle: () => Promise<void>): Promise<void> {
-  for (const path of Object.keys(modules)) {
-    await whenIdle()
-    await preloadPage(path)
-  }
+/** Loads the code of all pages ahead, so that they open at once and without a network. */
+export function preloadAllPages(): void {
+  for (const path of Object.keys(modules)) loadAhead(() => preloadPage(path))
 }

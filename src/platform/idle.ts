@@ -1,0 +1,31 @@
+import { isRequesting } from './network/request'
+
+const IDLE_LIMIT_MS = 5000
+
+function whenIdle(): Promise<void> {
+  return new Promise((resolve) => {
+    if ('requestIdleCallback' in window)
+      requestIdleCallback(() => resolve(), { timeout: IDLE_LIMIT_MS })
+    else setTimeout(resolve, 200)
+  })
+}
+
+/** Resolves when the browser has nothing to do and the app waits for no answer: what is in sight has come. */
+export async function whenQuiet(): Promise<void> {
+  do await whenIdle()
+  while (isRequesting())
+}
+
+let start!: () => void
+let lastLoad: Promise<unknown> = new Promise<void>((resolve) => (start = resolve))
+
+/** Loads code before it is needed, one piece at a time and only while all is quiet. Its use tells of a failure. */
+export function loadAhead(load: () => Promise<unknown>): void {
+  lastLoad = lastLoad
+    .then(whenQuiet)
+    .then(load)
+    .catch(() => {})
+}
+
+/** For the app's start, which nothing that is loaded ahead may hold up. */
+export const startLoadingAhead = () => start()

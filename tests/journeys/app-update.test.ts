@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest'
+import { setAppOffer } from '../../backend/platform/app-version'
+import { startApp } from './app'
+import { onTop } from './visit'
+
+test('a forced update cannot be left, and comes back with every start', async () => {
+  const app = await startApp()
+  setAppOffer(app.backend, { kind: 'forced', version: '9.0.0', notes: 'Safer payments' })
+  const page = await app.open('/pages/buyer/shell/shell')
+  const dialog = page.getByRole('alertdialog', { name: 'Update required to continue' })
+  await dialog.getByText('Safer payments').waitFor()
+  expect(await dialog.getByRole('button').count()).toBe(1)
+
+  await page.touchscreen.tap(20, 20)
+  await page.keyboard.press('Escape')
+  await page.goBack()
+  const shop = page.waitForEvent('popup')
+  await dialog.getByRole('button', { name: 'Update', exact: true }).click()
+  await (await shop).close()
+  await page.waitForTimeout(400)
+  expect(await dialog.isVisible()).toBe(true)
+
+  await page.reload()
+  await dialog.waitFor()
+})
+
+test('an update that was put off is offered again only with the next version', async () => {
+  const app = await startApp()
+  const offer = (version: string) =>
+    setAppOffer(app.backend, { kind: 'optional', version, notes: '' })
+  offer('9.0.0')
+  const page = await app.open('/pages/buyer/shell/shell')
+  const dialog = page.getByRole('alertdialog', { name: 'New version available' })
+  await dialog.getByRole('button', { name: 'Later', exact: true }).click()
+  await dialog.waitFor({ state: 'detached' })
+  await onTop(page).getByRole('button', { name: 'Cart', exact: true }).waitFor()
+
+  // A check follows another only after a while.
+  const restart = async () => {
+    await page.evaluate(() => localStorage.removeItem('velmor.appUpdateCheckedAt'))
+    const checked = page.waitForResponse(/app-version/)
+    await page.reload()
+    await checked
+  }
+  await restart()
+  await page.waitForTimeout(400)
+  expect(await dialog.count()).toBe(0)
+  offer('9.1.0')
+  await restart()
+  await dialog.waitFor()
+})

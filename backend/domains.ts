@@ -1,6 +1,7 @@
 import { accounts } from './accounts'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
+import { clips } from './clips'
 import type { Domain } from './core/backend'
 import { dealers } from './dealers'
 import { dictionaries } from './dictionaries'
@@ -16,6 +17,7 @@ import { usedCars } from './used-cars'
 /** All parts of the backend. A new state is filled in this order. */
 export const domains: Domain[] = [
   files,
+  clips,
   outbox,
   platform,
   push,

@@ -1,4 +1,5 @@
 import type { Backend } from '../core/backend'
+import type { Lang } from '../core/texts'
 import { mainPhone, STAFF } from '../dealers/sample-data'
 import { avatarKey } from '../pictures'
 import { hashSamplePassword } from './passwords'
@@ -13,6 +14,30 @@ const BUYERS = [
   { email: 'omar@example.com', nickname: 'Omar Haddad', lang: 'en' },
   { email: 'liwei@example.com', nickname: '李伟', lang: 'zh' },
 ] as const
+
+/** Other buyers, who write in the forum and to dealers; nobody signs in as one of them. */
+const OTHERS: [nickname: string, lang: Lang][] = [
+  ['Daniyar K.', 'ru'],
+  ['Timur B.', 'ru'],
+  ['Сергей Власов', 'ru'],
+  ['Ольга Титова', 'ru'],
+  ['Азамат Рустамов', 'ru'],
+  ['Иван Кравец', 'ru'],
+  ['Екатерина Лунина', 'ru'],
+  ['Павел Дорохов', 'ru'],
+  ['Nino G.', 'en'],
+  ['Giorgi M.', 'en'],
+  ['Khalid Al Mansoori', 'en'],
+  ['Fatima Noor', 'en'],
+  ['Carlos Rivera', 'en'],
+  ['Mehmet Aydin', 'en'],
+  ['Batbayar D.', 'en'],
+  ['Rashid Aliyev', 'en'],
+  ['张悦', 'zh'],
+  ['赵明远', 'zh'],
+  ['陈思雨', 'zh'],
+  ['王海涛', 'zh'],
+]
 
 const BY_CODE = 'code from the outbox'
 
@@ -32,5 +57,13 @@ export function sampleBuyers(backend: Backend): void {
       isSample: true,
       password: hashSamplePassword(PASSWORD),
       avatar: avatarKey(buyer.nickname),
+    })
+  for (const [nickname, lang] of OTHERS)
+    createUser(backend, {
+      type: 'foreign_buyer',
+      isSample: true,
+      nickname,
+      avatar: avatarKey(nickname),
+      lang,
     })
 }

@@ -77,3 +77,16 @@ export function categoryPath(type: CategoryType, id: number, lang: Lang): Catego
   }
   return find(categoryTree(type, lang))
 }
+
+/** The names of a category and those around it, as records of articles and videos carry them. */
+export const categoryPathText = (type: CategoryType, id: number, lang: Lang): string =>
+  categoryPath(type, id, lang)
+    .map(({ name }) => name)
+    .join('>')
+
+/** A category and all below it: what a filter by it lets through. */
+export function categoryWithin(type: CategoryType, id: number): number[] {
+  const idsOf = (nodes: CategoryNode[]): number[] =>
+    nodes.flatMap((node) => [node.id, ...idsOf(node.children ?? [])])
+  return idsOf(categoryPath(type, id, 'zh').slice(-1))
+}

@@ -24,6 +24,7 @@ const SCENES = ['studio-dark', 'studio-light', 'port', 'street'] as const
 
 export type CarBody = (typeof BODIES)[number]
 export type CarView = (typeof VIEWS)[number]
+export type CarScene = (typeof SCENES)[number]
 
 export interface CarLook {
   body: CarBody
@@ -37,7 +38,7 @@ export interface CarLook {
 export const carKey = (
   { body, colour, seed }: CarLook,
   view: CarView = 'front34',
-  scene: (typeof SCENES)[number] = 'studio-dark',
+  scene: CarScene = 'studio-dark',
 ): string => `${DRAWN}car/${body}/${colour}/${seed}/${view}/${scene}.svg`
 
 /** The key of an avatar that shows the initials of a person or firm. */

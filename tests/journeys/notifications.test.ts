@@ -2,10 +2,14 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { pushTo } from '../../backend/push/deliver'
 import { texts } from '../../backend/core/texts'
+import { CAPTCHA } from '../../backend/testing/world'
 import { startApp, type App } from './app'
 import { onTop } from './visit'
 
 const BUYER = 'alexey@example.com'
+const OTHER_BUYER = 'timur@example.com'
+/** The app looks for its id at the push service now and then. */
+const SLOW = { timeout: 20_000 }
 
 const notify = ({ backend, tokensOf }: App, id: number) =>
   pushTo(backend, tokensOf(BUYER).userId, {
@@ -14,8 +18,10 @@ const notify = ({ backend, tokensOf }: App, id: number) =>
     payload: { v: 1, t: 'new_comment', id },
   })
 
-const devices = ({ backend }: App) =>
-  backend.db.all<{ clientId: string }>('select clientId from pushDevices')
+/** Whose notifications come to the phone. */
+const reached = ({ backend }: App) =>
+  backend.db.one<{ email: string }>('select email from pushDevices join users on id = userId')
+    ?.email
 
 const banner = (page: Page) => page.getByRole('button', { name: 'New comment' })
 
@@ -29,7 +35,7 @@ const setHidden = (page: Page, hidden: boolean) =>
 test('a notification tapped over the first card opens its page once, after the answer', async () => {
   const app = await startApp()
   const page = await app.openAs(BUYER, '', { 'velmor.locale': 'en' })
-  await expect.poll(() => devices(app).length, { timeout: 20_000 }).toBe(1)
+  await expect.poll(() => reached(app), SLOW).toBe(BUYER)
   await setHidden(page, true)
   notify(app, 1006)
   await banner(page).waitFor()
@@ -46,4 +52,33 @@ test('a notification tapped over the first card opens its page once, after the a
   notify(app, 1007)
   await banner(page).click()
   await expect.poll(() => page.url()).toContain('detail-used?id=1007')
+})
+
+test('a notification tapped after the session ended waits for the next user, who then gets the phone', async () => {
+  const app = await startApp()
+  const page = await app.openAs(BUYER, '/pages/buyer/shell/shell')
+  await expect.poll(() => reached(app), SLOW).toBe(BUYER)
+  await setHidden(page, true)
+  notify(app, 1006)
+  await banner(page).waitFor()
+  // Signed out in another tab.
+  await page.evaluate(() => {
+    for (const key of ['velmor_token', 'velmor_refresh_token', 'velmor_session_id'])
+      localStorage.removeItem(key)
+  })
+  await setHidden(page, false)
+  await banner(page).click()
+  await page.getByText('Sign in to open this message').waitFor()
+
+  await onTop(page).getByRole('button', { name: 'Cart', exact: true }).click()
+  const field = (name: string) => onTop(page).getByRole('textbox', { name, exact: true })
+  await field('Email').fill(OTHER_BUYER)
+  await field('Password').fill('velmor2026')
+  await field('Captcha').fill(CAPTCHA.captchaCode)
+  await onTop(page).getByRole('checkbox').check()
+  await onTop(page).getByRole('button', { name: 'Sign in', exact: true }).click()
+  await expect.poll(() => page.url()).toContain('detail-used?id=1006')
+  await page.goBack()
+  await expect.poll(() => page.url()).toContain('/shell/shell')
+  await expect.poll(() => reached(app), SLOW).toBe(OTHER_BUYER)
 })

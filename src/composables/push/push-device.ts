@@ -6,7 +6,7 @@ import { pushClientId, registerPush, unregisterPush } from '@/platform/device/pu
 import { readText, removeText, writeText } from '@/platform/storage'
 import { beforeLogoutHooks } from '@/stores/auth-hooks'
 import { isGuest, isMerchant, sessionLoaded } from '@/stores/session'
-import { getAccessToken } from '@/stores/tokens'
+import { getAccessToken, getSessionId } from '@/stores/tokens'
 import { API_BASE_URL } from '@/utils/settings'
 
 export const STORAGE_KEY_PUSH_CID = 'velmor.push_cid'
@@ -21,7 +21,8 @@ type Timer = ReturnType<typeof setTimeout>
 
 let credentialRetries = 0
 let isFailureTold = false
-let isClientIdPollStarted = false
+/** The session for which the device was reported or is about to be: each user of it gets only notifications of their own. */
+let reportedSession = ''
 let clientIdTimer: Timer | undefined
 let voipTokenTimer: Timer | undefined
 let lastReportedVoipToken = ''
@@ -74,8 +75,9 @@ function pollPushClientId(ask = 1): void {
 }
 
 function startClientIdPoll() {
-  if (isClientIdPollStarted) return
-  isClientIdPollStarted = true
+  if (reportedSession === getSessionId()) return
+  reportedSession = getSessionId()
+  clearTimeout(clientIdTimer)
   pollPushClientId()
 }
 
@@ -117,7 +119,6 @@ export async function syncPushRegistration(): Promise<void> {
 function removePushDevice() {
   clearTimeout(clientIdTimer)
   clearTimeout(voipTokenTimer)
-  isClientIdPollStarted = false
   const clientId = readText(STORAGE_KEY_PUSH_CID)
   const forget = () => {
     // The next user may have signed in meanwhile.

@@ -1,4 +1,10 @@
-import { CODE_LENGTH, isDigitsOfLength, isEmailAddress, PHONE_LENGTH } from '@/utils/account-checks'
+import {
+  CODE_LENGTH,
+  isDigitsOfLength,
+  isEmailAddress,
+  PHONE_LENGTH,
+  SHORTEST_PASSWORD,
+} from '@/utils/account-checks'
 import {
   LOGIN_TAB_REGISTER,
   ROLE_SUPPLIER,
@@ -15,7 +21,6 @@ export interface LoginForm extends LoginTexts {
   agreed: boolean
 }
 
-export const SHORTEST_PASSWORD = 6
 const CAPTCHA_LENGTH = 4
 
 /** The field that each message is about. */

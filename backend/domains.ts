@@ -1,17 +1,23 @@
 import { accounts } from './accounts'
+import { addressBook } from './address-book'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
 import { clips } from './clips'
+import { contracts } from './contracts'
 import type { Domain } from './core/backend'
 import { dealers } from './dealers'
 import { dictionaries } from './dictionaries'
+import { disputes } from './disputes'
 import { files } from './files'
 import { home } from './home'
 import { notices } from './notices'
+import { orders } from './orders'
 import { outbox } from './outbox'
+import { payments } from './payments'
 import { platform } from './platform'
 import { push } from './push'
 import { services } from './services'
+import { tracking } from './tracking'
 import { usedCars } from './used-cars'
 
 /** All parts of the backend. A new state is filled in this order. */
@@ -23,6 +29,7 @@ export const domains: Domain[] = [
   push,
   notices,
   accounts,
+  addressBook,
   dictionaries,
   catalogue,
   dealers,
@@ -30,4 +37,9 @@ export const domains: Domain[] = [
   services,
   home,
   cart,
+  payments,
+  contracts,
+  tracking,
+  disputes,
+  orders,
 ]

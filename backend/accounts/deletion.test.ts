@@ -39,13 +39,13 @@ test('a buyer deletes the account with a mailed code, and the address is free ag
 
 test('a dealer’s staff goes with the main account, and the shop is no longer found', async () => {
   const world = await startWorld()
-  const phone = '13800000001'
-  const [dealer, staff] = [world.signIn(phone), world.signIn('13800000101')]
+  const phone = '13800000002'
+  const [dealer, staff] = [world.signIn(phone), world.signIn('13800000103')]
   await world.guest('POST /common/auth/send-sms-code', { phone, ...(await captcha(world)) })
   await dealer('POST /user/account/cancel', { smsCode: world.lastCode(phone), emailCode: '' })
   await expect(staff('GET /common/auth/me')).rejects.toMatchObject({ code: 401, reason: 'cancel' })
-  expect((await world.guest('GET /common/dealers/:id', { id: 1 })).dealer).toBeUndefined()
-  expect(await world.guest('GET /common/vehicles/:id', { id: 1001 })).toBeNull()
+  expect((await world.guest('GET /common/dealers/:id', { id: 2 })).dealer).toBeUndefined()
+  expect(await world.guest('GET /common/vehicles/:id', { id: 1011 })).toBeNull()
 })
 
 test('a frozen account learns why it is signed out', async () => {

@@ -16,7 +16,7 @@ export const cartSchema = `
 const MOST_OF_A_SERVICE = 10
 
 /** Of a car there is one. */
-const mostOf = (itemType: OrderType) => (itemType === 'service' ? MOST_OF_A_SERVICE : 1)
+export const mostOf = (itemType: OrderType) => (itemType === 'service' ? MOST_OF_A_SERVICE : 1)
 
 type CartRow = CartLine & { id: number }
 

@@ -1,5 +1,5 @@
 import type { DictPort } from '../../src/api/dictionaries'
-import { texts, type Lang, type Texts } from '../core/texts'
+import { sameInAll, texts, type Lang, type Texts } from '../core/texts'
 import { regionName } from './regions'
 
 /** The freight of one car from the Chinese coast or border lies between the two prices, in CNY. */
@@ -35,6 +35,14 @@ const PORTS: [code: string, countryCode: string, name: Texts, minPrice: number, 
   ['MNZMU', 'MNG000000', texts('扎门乌德', 'Zamyn-Uud', 'Замын-Ууд'), 3600, 5800],
   ['EGALY', 'EGY000000', texts('亚历山大', 'Alexandria', 'Александрия'), 10400, 16200],
   ['MXZLO', 'MEX000000', texts('曼萨尼约', 'Manzanillo', 'Мансанильо'), 15500, 23500],
+  // Cars leave China here; no freight leads to them.
+  ['CNNGB', 'CHN000000', texts('宁波', 'Ningbo', 'Нинбо'), 0, 0],
+  ['CNSHA', 'CHN000000', texts('上海', 'Shanghai', 'Шанхай'), 0, 0],
+  ['CNTAO', 'CHN000000', texts('青岛', 'Qingdao', 'Циндао'), 0, 0],
+  ['CNNSA', 'CHN000000', texts('广州南沙', 'Nansha, Guangzhou', 'Наньша, Гуанчжоу'), 0, 0],
+  ['CNTSN', 'CHN000000', texts('天津', 'Tianjin', 'Тяньцзинь'), 0, 0],
+  ['CNHRG', 'CHN000000', texts('霍尔果斯', 'Khorgos', 'Хоргос'), 0, 0],
+  ['CNMLX', 'CHN000000', texts('满洲里', 'Manzhouli', 'Маньчжурия'), 0, 0],
 ]
 
 export const dictPorts = (lang: Lang, wanted?: string): DictPort[] =>
@@ -49,5 +57,8 @@ export const dictPorts = (lang: Lang, wanted?: string): DictPort[] =>
     }),
   )
 
-export const portName = (code: string, lang: Lang): string =>
-  PORTS.find(([portCode]) => portCode === code)?.[2][lang] ?? ''
+/** The name of a port; a code that is not known stands for itself. */
+export const portTexts = (code: string): Texts =>
+  PORTS.find(([portCode]) => portCode === code)?.[2] ?? sameInAll(code)
+
+export const portName = (code: string, lang: Lang): string => portTexts(code)[lang]

@@ -96,4 +96,16 @@ export const USED_CARS: UsedCarSeed[] = [
   [13012, 2022, 4.7, 'Grey', 1, 'off sale'],
   [5012, 2024, 1.3, 'White', 1, 'in review'],
   [15011, 2023, 2.2, 'White', 1, 'rejected'],
+  // Ordered by sample buyers
+  [13012, 2022, 4.2, 'Black', 1],
+  [7011, 2021, 5.6, 'White', 1],
+  [13021, 2022, 4.4, 'Grey', 1],
+  [7012, 2023, 3.1, 'Blue', 1],
+  [13013, 2023, 2.6, 'White', 1],
+  [13011, 2021, 5.9, 'Grey', 1, 'sold'],
+  [7021, 2022, 3.8, 'White', 1, 'sold'],
+  [13012, 2021, 6.1, 'Blue', 1, 'sold'],
+  [7022, 2021, 5.2, 'Black', 1, 'sold'],
+  [13021, 2021, 6.4, 'White', 1, 'sold'],
+  [7011, 2020, 7.5, 'Grey', 1, 'sold'],
 ]

@@ -1,0 +1,94 @@
+import type {
+  BuyerContract,
+  DealerOrderDocument,
+  OrderDocumentStatus,
+  OrderDocumentType,
+} from '../../src/api/contracts'
+import type { Backend } from '../core/backend'
+import type { Call } from '../core/route'
+import { fileAddress } from '../files/keys'
+import type { Order } from '../orders/order'
+
+export const documentsSchema = `
+  create table orderDocuments (
+    id integer primary key autoincrement,
+    orderId integer references orders,
+    type text,
+    -- Counts how often it was drawn up anew.
+    edition integer default 1,
+    status text default 'unsigned',
+    -- The PDF, made when somebody opens the document as it stands now.
+    fileKey text default '',
+    -- The signed copy that a party has handed in.
+    uploadedKey text default '',
+    uploadedAt text default '',
+    -- The buyer's handwriting as a PNG, in base64.
+    signature text default '',
+    unique (orderId, type)
+  );
+`
+
+export interface OrderDocument {
+  id: number
+  orderId: number
+  type: OrderDocumentType
+  edition: number
+  status: OrderDocumentStatus
+  fileKey: string
+  uploadedKey: string
+  uploadedAt: string
+  signature: string
+}
+
+export type Side = 'buyer' | 'dealer'
+
+/** Who signs which document. */
+export const SIGNED_BY: Record<OrderDocumentType, Side> = {
+  CONTRACT: 'buyer',
+  INVOICE: 'buyer',
+  DEALER_CONTRACT: 'dealer',
+}
+
+export const documentTypes = Object.keys(SIGNED_BY) as OrderDocumentType[]
+
+const LETTERS: Record<OrderDocumentType, string> = {
+  CONTRACT: 'C',
+  INVOICE: 'P',
+  DEALER_CONTRACT: 'D',
+}
+
+export const documentNo = ({ orderNo }: Order, { type, edition }: OrderDocument): string =>
+  `${orderNo}-${LETTERS[type]}${edition}`
+
+export const documentsOf = ({ db }: Backend, orderId: number): OrderDocument[] =>
+  db.all('select * from orderDocuments where orderId = :orderId order by id', { orderId })
+
+/** What one side reads of an order's documents; files are shown to the party that signs them alone. */
+export const documentRecords = (call: Call, order: Order, side: Side): DealerOrderDocument[] =>
+  documentsOf(call, order.id).map((document) => {
+    const partyRole = SIGNED_BY[document.type]
+    const address = (key: string) => (side === partyRole ? fileAddress(call, call.origin, key) : '')
+    return {
+      documentType: document.type,
+      contractNo: documentNo(order, document),
+      status: document.status,
+      fileUrl: address(document.fileKey),
+      uploadedFileUrl: address(document.uploadedKey),
+      partyRole,
+      uploadedAt: document.uploadedAt,
+      rejectReason: '',
+      rejectedAt: '',
+    }
+  })
+
+export const buyerContracts = (call: Call, order: Order): BuyerContract[] =>
+  documentRecords(call, order, 'buyer').map(
+    ({ documentType, contractNo, status, fileUrl, uploadedFileUrl, partyRole }) => ({
+      documentType,
+      contractNo,
+      status,
+      fileUrl,
+      uploadedFileUrl,
+      partyRole,
+    }),
+  )

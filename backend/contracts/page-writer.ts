@@ -1,0 +1,155 @@
+import PDFDocument from 'pdfkit'
+import { runsOf, type Weight } from './fonts'
+
+const PAGE = { width: 595.28, height: 841.89 }
+const MARGIN = 52
+const BOTTOM = PAGE.height - MARGIN
+export const TEXT_WIDTH = PAGE.width - 2 * MARGIN
+
+const INK = '#1c2230'
+export const FAINT = '#6b7280'
+const SEAL = '#c8102e'
+
+export interface Cell {
+  text: string
+  width?: number
+  size?: number
+  weight?: Weight
+  colour?: string
+  align?: 'left' | 'right' | 'center'
+}
+
+/** Pieces between which a line may end: words, and Chinese characters with the signs that belong to them. */
+const PIECES =
+  /[（《“]*[\u2e80-\u9fff][\u3001\u3002，；：！？）》”]*|[^\s\u2e80-\u9fff（《]+\s*|\s+|./gu
+
+/** Writes A4 pages from top to bottom, Chinese, Latin and Cyrillic side by side. */
+export function createWriter(title: string, footer: string) {
+  const doc = new PDFDocument({ size: 'A4', margin: 0, bufferPages: true, info: { Title: title } })
+  let y = MARGIN
+
+  const useFont = (font: object, size: number) =>
+    // The writer also takes a font that is open already, which its types do not tell.
+    doc.font(font as Buffer, size)
+
+  const widthOf = (text: string, { size = 10, weight = 'Regular' }: Cell) =>
+    runsOf(text, weight).reduce(
+      (width, run) => width + useFont(run.font, size).widthOfString(run.text),
+      0,
+    )
+
+  function breakLines(cell: Cell, width: number): string[] {
+    const lines: string[] = []
+    for (const paragraph of cell.text.split('\n')) {
+      let line = ''
+      for (const piece of paragraph.match(PIECES) ?? []) {
+        const longer = line + piece
+        if (line && widthOf(longer.trimEnd(), cell) > width) {
+          lines.push(line.trimEnd())
+          line = piece.trimStart()
+        } else line = longer
+      }
+      lines.push(line)
+    }
+    return lines
+  }
+
+  function writeLine(text: string, x: number, top: number, cell: Cell): void {
+    const { size = 10, weight = 'Regular', colour = INK } = cell
+    for (const run of runsOf(text, weight)) {
+      useFont(run.font, size).fillColor(colour).text(run.text, x, top, { lineBreak: false })
+      x += doc.widthOfString(run.text)
+    }
+  }
+
+  const lineHeight = ({ size = 10 }: Cell) => size * 1.5
+
+  /** Starts a new page when so much does not fit on this one. */
+  function keepTogether(height: number): void {
+    if (y + height <= BOTTOM) return
+    doc.addPage()
+    y = MARGIN
+  }
+
+  /** Texts side by side; those without a width share what is left. */
+  function row(...cells: Cell[]): void {
+    const open = cells.filter(({ width }) => width === undefined).length
+    const taken = cells.reduce((sum, { width = 0 }) => sum + width, 0)
+    const columns = cells.map((cell) => {
+      const width = cell.width ?? (TEXT_WIDTH - taken) / open
+      return { cell, width, lines: breakLines(cell, width - 8) }
+    })
+    const height = Math.max(...columns.map(({ cell, lines }) => lines.length * lineHeight(cell)))
+    keepTogether(height)
+    let x = MARGIN
+    for (const { cell, width, lines } of columns) {
+      lines.forEach((line, index) => {
+        const room = width - widthOf(line, cell)
+        const indent = { left: 0, center: room / 2, right: room }[cell.align ?? 'left']
+        writeLine(line, x + indent, y + index * lineHeight(cell), cell)
+      })
+      x += width
+    }
+    y += height
+  }
+
+  return {
+    row,
+    keepTogether,
+    space: (height: number) => void (y += height),
+    rule() {
+      doc
+        .moveTo(MARGIN, y)
+        .lineTo(PAGE.width - MARGIN, y)
+        .lineWidth(0.6)
+        .stroke('#c9ced8')
+      y += 6
+    },
+    /** Puts a picture over the text at this height. */
+    image(png: Buffer, x: number, width: number) {
+      doc.image(png, MARGIN + x, y, { width })
+    },
+    /** Stamps a firm's round seal, its name along the edge. */
+    stamp(name: string, x: number) {
+      const [centre, middle, radius] = [MARGIN + x, y + 34, 46]
+      const letters = [...name]
+      const step = Math.min(24, 270 / letters.length)
+      doc
+        .save()
+        .opacity(0.75)
+        .strokeColor(SEAL)
+        .lineWidth(2.2)
+        .circle(centre, middle, radius)
+        .stroke()
+      const star = Array.from({ length: 10 }, (_, index) => {
+        const angle = (index * Math.PI) / 5 - Math.PI / 2
+        const reach = index % 2 ? 5.5 : 14
+        return [centre + reach * Math.cos(angle), middle + reach * Math.sin(angle)] as [
+          number,
+          number,
+        ]
+      })
+      doc.polygon(...star).fill(SEAL)
+      const size = Math.min(10, step * 0.62)
+      letters.forEach((letter, index) => {
+        doc.save().rotate((index - (letters.length - 1) / 2) * step, { origin: [centre, middle] })
+        const cell = { text: letter, size, colour: SEAL, weight: 'Bold' as const }
+        writeLine(letter, centre - widthOf(letter, cell) / 2, middle - radius + 4, cell)
+        doc.restore()
+      })
+      doc.restore()
+    },
+    end(): Buffer {
+      const { count } = doc.bufferedPageRange()
+      for (let page = 0; page < count; page++) {
+        doc.switchToPage(page)
+        const cell = { text: '', size: 8, colour: FAINT }
+        writeLine(`${footer}  ·  ${page + 1} / ${count}`, MARGIN, PAGE.height - 36, cell)
+      }
+      doc.end()
+      return doc.read() as Buffer
+    },
+  }
+}
+
+export type Writer = ReturnType<typeof createWriter>

@@ -1,0 +1,45 @@
+import { Resvg } from '@resvg/resvg-js'
+import { refusal } from '../core/failures'
+import { spread } from '../core/lists'
+
+const WIDTH = 480
+const HEIGHT = 160
+export const PNG_URL = 'data:image/png;base64,'
+
+/** No pad is larger; a small file can claim a picture that fills the memory. */
+const MOST_PIXELS = 16_000_000
+
+const draw = (content: string) =>
+  new Resvg(
+    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${WIDTH} ${HEIGHT}" width="${WIDTH}" height="${HEIGHT}">${content}</svg>`,
+    { font: { loadSystemFonts: false } },
+  ).render()
+
+function pixelCount(png: string): number {
+  const header = Buffer.from(png.slice(0, 48), 'base64')
+  return header.length < 24 ? Infinity : header.readUInt32BE(16) * header.readUInt32BE(20)
+}
+
+/** The drawing of a signature pad as a small PNG in base64, drawn anew so that the PDF writer gets nothing odd. */
+export function readSignature(dataUrl: string): string {
+  const png = dataUrl.startsWith(PNG_URL) ? dataUrl.slice(PNG_URL.length) : ''
+  const isReadable = /^[\w+/]+=*$/.test(png) && pixelCount(png) <= MOST_PIXELS
+  const picture = isReadable
+    ? draw(`<image href="${PNG_URL}${png}" width="${WIDTH}" height="${HEIGHT}"/>`)
+    : undefined
+  if (!picture?.pixels.some(Boolean))
+    throw refusal('请先手写签名', 'Please sign by hand first', 'Сначала распишитесь от руки')
+  return picture.asPng().toString('base64')
+}
+
+/** The handwriting of a simulated person, as a PNG in base64. */
+export function drawSignature(userId: number): string {
+  const at = (index: number, below: number) => spread(`${userId}/${index}`, below)
+  const strokes = Array.from(
+    { length: 6 },
+    (_, index) => `t${30 + at(index, 45)} ${(index % 2 ? 1 : -1) * (10 + at(index + 9, 40))}`,
+  )
+  const path = `M40 ${80 + at(7, 30)}q20-70 45-20${strokes.join('')}`
+  const line = `<path d="${path}" fill="none" stroke="#1d2a44" stroke-width="5" stroke-linecap="round"/>`
+  return draw(line).asPng().toString('base64')
+}

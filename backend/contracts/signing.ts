@@ -1,0 +1,160 @@
+import type {
+  ContractSignRequest,
+  ContractUploadRequest,
+  OrderDocumentType,
+} from '../../src/api/contracts'
+import type { Backend } from '../core/backend'
+import { callAs } from '../core/call-as'
+import { timeFromNow } from '../core/clock'
+import { notAllowed, notFound, refusal } from '../core/failures'
+import { plan, type LaterEvent } from '../core/later'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { findFile, saveFile } from '../files/store'
+import { tellBuyer, tellSellers } from '../orders/news'
+import { findOrder, moveOrder, type Order } from '../orders/order'
+import { ownFile } from '../orders/own-file'
+import { buyersTurn, dealersTurn } from '../orders/players'
+import { createPayment } from '../payments/payment'
+import { buyerPays } from '../payments/receipts'
+import { documentsOf, documentTypes, SIGNED_BY, type OrderDocument, type Side } from './documents'
+import { pdfFile } from './pdf-file'
+import { drawSignature, PNG_URL, readSignature } from './signature'
+
+/** Draws up the documents of an order whose vehicle is confirmed. */
+export function drawUpDocuments(backend: Backend, orderId: number): void {
+  for (const type of documentTypes) backend.db.insert('orderDocuments', { orderId, type })
+  planSigning(backend, orderId)
+}
+
+function planSigning(backend: Backend, orderId: number): void {
+  plan(backend, dealerSigns, { orderId }, 20)
+  plan(backend, buyerSigns, { orderId }, 25)
+}
+
+/** Draws the documents up anew after a change, unsigned. */
+export function redrawDocuments(backend: Backend, orderId: number): void {
+  backend.db.run(
+    `update orderDocuments
+     set edition = edition + 1, status = 'unsigned', fileKey = '', uploadedKey = '', uploadedAt = '', signature = ''
+     where orderId = :orderId`,
+    { orderId },
+  )
+  planSigning(backend, orderId)
+}
+
+/** A document that this side may sign now. */
+function openDocument(
+  backend: Backend,
+  order: Order,
+  type: OrderDocumentType,
+  side: Side,
+): OrderDocument {
+  const document = documentsOf(backend, order.id).find((each) => each.type === type)
+  if (!document) throw notFound()
+  if (SIGNED_BY[type] !== side) throw notAllowed()
+  const isOpen = ['PENDING_CONTRACT', 'PENDING_CONTRACT_REVIEW'].includes(order.status)
+  if (!isOpen || !['unsigned', 'uploaded'].includes(document.status))
+    throw refusal(
+      '该文件已签署或已作废',
+      'This document is already signed or no longer valid',
+      'Документ уже подписан или недействителен',
+    )
+  return document
+}
+
+/** Takes in the scan of a document that was signed by hand. */
+export function takeSignedCopy(
+  call: Call<User>,
+  order: Order,
+  { documentType, fileKey }: ContractUploadRequest,
+  side: Side,
+): void {
+  const document = openDocument(call, order, documentType, side)
+  const uploadedKey = ownFile(call, fileKey)
+  if (findFile(call, uploadedKey)?.type !== 'application/pdf')
+    throw refusal('请上传 PDF 文件', 'Please upload a PDF', 'Загрузите файл PDF')
+  call.db.update('orderDocuments', document.id, {
+    status: 'uploaded',
+    uploadedKey,
+    uploadedAt: timeFromNow(call),
+  })
+  noteSignature(call, order, side)
+}
+
+/** The buyer signs in the app. */
+export function signByHand(
+  call: Call<User>,
+  order: Order,
+  { documentType, signatureImage }: ContractSignRequest,
+): void {
+  const document = openDocument(call, order, documentType, 'buyer')
+  call.db.update('orderDocuments', document.id, {
+    status: 'signed',
+    signature: readSignature(signatureImage),
+    fileKey: '',
+    uploadedAt: timeFromNow(call),
+  })
+  noteSignature(call, order, 'buyer')
+}
+
+/** Hands the documents to the platform once both sides have signed theirs. */
+function noteSignature(backend: Backend, order: Order, side: Side): void {
+  const open = documentsOf(backend, order.id).filter(({ status }) => status === 'unsigned')
+  const isSideDone = open.every(({ type }) => SIGNED_BY[type] !== side)
+  if (order.status !== 'PENDING_CONTRACT' || !isSideDone) return
+  if (side === 'buyer') tellSellers(backend, order, 'order_signed')
+  if (open.length) return planSigning(backend, order.id)
+  moveOrder(backend, order, 'PENDING_CONTRACT_REVIEW')
+  plan(backend, documentsAreSealed, { orderId: order.id }, 15)
+}
+
+/** The platform has checked and sealed the documents: they take effect, and the payment is due. */
+export const documentsAreSealed: LaterEvent<{ orderId: number }> = {
+  name: 'documents are sealed',
+  run(backend, { orderId }) {
+    const order = findOrder(backend, orderId)
+    if (order?.status !== 'PENDING_CONTRACT_REVIEW') return
+    backend.db.run(
+      "update orderDocuments set status = 'signed', fileKey = '' where orderId = :orderId",
+      { orderId },
+    )
+    createPayment(backend, orderId)
+    moveOrder(backend, order, 'PAYMENT_REVIEW', 'contractSignedAt')
+    tellBuyer(backend, order, 'order_payable')
+    plan(backend, buyerPays, { orderId }, 25)
+  },
+}
+
+/** A simulated dealer stamps the dealer contract and hands in its scan. */
+export const dealerSigns: LaterEvent<{ orderId: number }> = {
+  name: 'dealer signs',
+  run(backend, { orderId }) {
+    const order = dealersTurn(backend, orderId, 'PENDING_CONTRACT')
+    const document = documentsOf(backend, orderId).find(({ type }) => type === 'DEALER_CONTRACT')
+    if (!order || document?.status !== 'unsigned') return
+    const { sellerId } = order
+    void saveFile(backend, sellerId, pdfFile(backend, order, document, { isStamped: true }))
+      .then(({ key }) =>
+        callAs(backend, sellerId, 'POST /user/dealer/v2/orders/:id/contract/upload', {
+          params: { id: orderId },
+          body: { documentType: document.type, fileKey: key },
+        }),
+      )
+      .catch((error) => console.error(`[later] ${dealerSigns.name} failed`, error))
+  },
+}
+
+export const buyerSigns: LaterEvent<{ orderId: number }> = {
+  name: 'buyer signs',
+  run(backend, { orderId }) {
+    const order = buyersTurn(backend, orderId, 'PENDING_CONTRACT')
+    if (!order) return
+    for (const { type, status } of documentsOf(backend, orderId))
+      if (SIGNED_BY[type] === 'buyer' && status === 'unsigned')
+        callAs(backend, order.buyerId, 'POST /user/buyer/v2/orders/:id/contract/sign', {
+          params: { id: orderId },
+          body: { documentType: type, signatureImage: PNG_URL + drawSignature(order.buyerId) },
+        })
+  },
+}

@@ -1,0 +1,80 @@
+import type { VehicleConfirmRequest } from '../../src/api/orders'
+import type { Backend } from '../core/backend'
+import { callAs } from '../core/call-as'
+import { malformed, refusal } from '../core/failures'
+import type { LaterEvent } from '../core/later'
+import { spread } from '../core/lists'
+import type { Call } from '../core/route'
+import { texts } from '../core/texts'
+import type { User } from '../core/who'
+import { drawUpDocuments } from '../contracts/signing'
+import { paperKey } from '../pictures'
+import { dictPorts } from '../regions/ports'
+import { DEPARTURE_PORTS } from '../tracking/places'
+import { priceIn } from './money'
+import { tellBuyer } from './news'
+import { addLine, isVehicleOrder, moveOrder, soldOrder, type Order } from './order'
+import { ownFile } from './own-file'
+import { dealersTurn } from './players'
+import { setUnitPrice } from './price'
+
+const FREIGHT = texts('平台物流运费', 'Platform freight', 'Доставка платформой')
+
+/** Adds the freight to the buyer's port: the middle of what a car costs there. */
+export function addFreight(backend: Backend, { id: orderId, address, currency }: Order): void {
+  const port = dictPorts('zh').find(({ portCode }) => portCode === address?.portCode)
+  if (!port?.price) return
+  const unitPrice = priceIn(currency, (port.minPrice + port.price) / 2)
+  addLine(backend, {
+    orderId,
+    itemType: 'LOGISTICS',
+    itemId: 0,
+    title: FREIGHT,
+    unitPrice,
+    quantity: 1,
+  })
+}
+
+/** The dealer vouches for the car: the order can no longer be cancelled, and its documents are drawn up. */
+export function confirmVehicle(call: Call<User>, id: number, request: VehicleConfirmRequest): void {
+  const order = soldOrder(call, id)
+  const { departurePort, offline, itemId, unitPrice } = request
+  if (!isVehicleOrder(order) || order.status !== 'PENDING_PAYMENT')
+    throw refusal(
+      '该订单当前不能确认车辆',
+      'The vehicle of this order cannot be confirmed now',
+      'Сейчас подтвердить автомобиль нельзя',
+    )
+  if (!offline && !departurePort) throw malformed('departurePort: a port is expected')
+  if (unitPrice) setUnitPrice(call, order, itemId, unitPrice)
+  if (!offline) addFreight(call, order)
+  call.db.update('orders', id, {
+    logisticsMode: offline ? 'offline' : 'platform',
+    departurePort: offline ? '' : departurePort,
+    regCertKey: ownFile(call, request.regCertKey),
+    drivingLicenceKey: ownFile(call, request.drivingLicenceKey),
+  })
+  moveOrder(call, order, 'PENDING_CONTRACT', 'contractSentAt')
+  drawUpDocuments(call, id)
+  tellBuyer(call, order, 'order_contract')
+}
+
+export const dealerConfirmsVehicle: LaterEvent<{ orderId: number }> = {
+  name: 'dealer confirms vehicle',
+  run(backend, { orderId }) {
+    const order = dealersTurn(backend, orderId, 'PENDING_PAYMENT')
+    if (!order || !isVehicleOrder(order)) return
+    const ports = Object.keys(DEPARTURE_PORTS)
+    callAs(backend, order.sellerId, 'POST /user/dealer/v2/orders/:id/vehicle/confirm', {
+      params: { id: orderId },
+      body: {
+        departurePort: ports[spread(order.dealerId, ports.length)]!,
+        offline: false,
+        itemId: 0,
+        unitPrice: 0,
+        regCertKey: paperKey('licence', order.vehicleId),
+        drivingLicenceKey: paperKey('licence', order.vehicleId + 1),
+      },
+    })
+  },
+}

@@ -1,0 +1,14 @@
+import type { OrderContactConversation } from '../../src/api/orders'
+import { callAs } from '../core/call-as'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import type { Order } from './order'
+
+/** The conversation of a merchant with the buyer of an order; there is one from now on. */
+export function contactBuyer(call: Call<User>, { buyerId }: Order): OrderContactConversation {
+  // A conversation is opened by its buyer.
+  const { conversationId } = callAs(call, buyerId, 'POST /common/im/conversation/init', {
+    body: { vehicleId: 0, dealerUserId: call.user.id },
+  })
+  return { conversationId, buyerUserId: buyerId }
+}

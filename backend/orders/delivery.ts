@@ -1,0 +1,36 @@
+import type { Backend } from '../core/backend'
+import { callAs } from '../core/call-as'
+import { refusal } from '../core/failures'
+import { plan, type LaterEvent } from '../core/later'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { tellSellers } from './news'
+import { boughtOrder, moveOrder, type Order } from './order'
+import { buyersTurn } from './players'
+
+/** The buyer has got what was ordered, which ends the order. */
+export function confirmDelivery(call: Call<User>, id: number): void {
+  const order = boughtOrder(call, id)
+  if (order.status !== 'DELIVERED')
+    throw refusal(
+      '订单尚未送达，暂不能确认收货',
+      'Receipt can be confirmed once the order has arrived',
+      'Получение можно подтвердить после доставки заказа',
+    )
+  moveOrder(call, order, 'COMPLETED', 'completedAt')
+  tellSellers(call, order, 'order_received')
+}
+
+export const buyerConfirmsDelivery: LaterEvent<{ orderId: number }> = {
+  name: 'buyer confirms delivery',
+  run(backend, { orderId }) {
+    const order = buyersTurn(backend, orderId, 'DELIVERED')
+    if (order)
+      callAs(backend, order.buyerId, 'POST /user/buyer/v2/orders/:id/confirm-delivery', {
+        params: { id: orderId },
+      })
+  },
+}
+
+export const planConfirmation = (backend: Backend, order: Order): void =>
+  plan(backend, buyerConfirmsDelivery, { orderId: order.id }, 30)

@@ -1,0 +1,417 @@
+import { Readable } from 'node:stream'
+import { expect, test, vi } from 'vitest'
+import type { CheckoutItem } from '../../src/api/checkout'
+import type { OrderStatus } from '../../src/api/order-status'
+import { createTokens } from '../accounts/sessions'
+import { drawSignature, PNG_URL } from '../contracts/signature'
+import { saveFile } from '../files/store'
+import { startWorld, type Client, type World } from '../testing/world'
+
+const BUYER = 'timur@example.com'
+const CAR = 1003
+/** The main account of the car's dealer. */
+const DEALER = '13800000020'
+const OTHER_DEALER = '13800000001'
+
+const car = (itemId = CAR): Partial<CheckoutItem> => ({ itemType: 'used_car', itemId })
+const signatureImage = PNG_URL + drawSignature(1)
+
+async function wish(buyer: Client, item: Partial<CheckoutItem>): Promise<CheckoutItem> {
+  const { list } = await buyer('GET /user/partner/addresses')
+  const addressId = list[0]!.id
+  const usual = { qty: 1, currency: 'USD', channel: 'bank_transfer', remark: '', addressId }
+  return { itemType: 'service', itemId: 1, ...usual, ...item }
+}
+
+async function order(buyer: Client, item: Partial<CheckoutItem>): Promise<number> {
+  const items = [await wish(buyer, item)]
+  const { results } = await buyer('POST /user/buyer/v2/checkout/submit', { items })
+  expect(results[0]).toMatchObject({ ok: true, errMsg: '' })
+  return results[0]!.orderId
+}
+
+async function upload({ backend }: World, contact: string, name: string): Promise<string> {
+  const user = backend.db.one<{ id: number }>(
+    'select id from users where :contact in (email, phone)',
+    { contact },
+  )!
+  const file = { name, type: '', content: Readable.from(['content']) }
+  return (await saveFile(backend, user.id, file)).key
+}
+
+async function confirmCar(world: World, id: number, offer = {}): Promise<void> {
+  await world.signIn(DEALER)(
+    'POST /user/dealer/v2/orders/:id/vehicle/confirm',
+    { id },
+    {
+      departurePort: 'CNNGB',
+      offline: false,
+      itemId: 0,
+      unitPrice: 0,
+      regCertKey: await upload(world, DEALER, 'certificate.jpg'),
+      drivingLicenceKey: await upload(world, DEALER, 'licence.jpg'),
+      ...offer,
+    },
+  )
+}
+
+async function signAll(world: World, id: number): Promise<void> {
+  const [buyer, dealer] = [world.signIn(BUYER), world.signIn(DEALER)]
+  const sign = 'POST /user/buyer/v2/orders/:id/contract/sign'
+  await buyer(sign, { id }, { documentType: 'CONTRACT', signatureImage })
+  const invoice = await upload(world, BUYER, 'invoice.pdf')
+  await buyer(
+    'POST /user/buyer/v2/orders/:id/contract/upload',
+    { id },
+    { documentType: 'INVOICE', fileKey: invoice },
+  )
+  const contract = await upload(world, DEALER, 'contract.PDF')
+  await dealer(
+    'POST /user/dealer/v2/orders/:id/contract/upload',
+    { id },
+    { documentType: 'DEALER_CONTRACT', fileKey: contract },
+  )
+}
+
+/** The platform questions the first receipts of every third order. */
+const makeNextReceiptUnclear = ({ backend }: World) =>
+  backend.db.run("update sqlite_sequence set seq = 299 where name = 'orders'")
+
+const read = (client: Client, id: number) => client('GET /user/buyer/v2/orders/:id', { id })
+
+const expectStatus = async (client: Client, id: number, status: OrderStatus) =>
+  expect((await read(client, id)).status).toBe(status)
+
+const newsOf = async (client: Client, id: number) => {
+  const { list } = await client('GET /user/notifications', { pageSize: 100 })
+  return list.filter(({ refId }) => refId === id).map(({ type }) => type)
+}
+
+test('a car is ordered, signed for, paid at the second try, shipped and received', async () => {
+  const world = await startWorld()
+  const { pass, signIn } = world
+  const [buyer, dealer] = [signIn(BUYER), signIn(DEALER)]
+  makeNextReceiptUnclear(world)
+  const id = await order(buyer, { ...car(), currency: 'RUB', remark: 'With winter tyres' })
+  expect(await signIn('marina@example.com')('GET /common/vehicles/:id', { id: CAR })).toMatchObject(
+    { locked: true },
+  )
+  const { total, list } = await dealer('GET /user/dealer/v2/orders', {
+    status: 'PENDING_PAYMENT',
+    orderType: 'used_car,new_car',
+  })
+  expect([total, list[0]!.id]).toEqual([2, id])
+
+  await confirmCar(world, id)
+  await expectStatus(buyer, id, 'PENDING_CONTRACT')
+  await signAll(world, id)
+  await expectStatus(buyer, id, 'PENDING_CONTRACT_REVIEW')
+  pass(20)
+  const { paymentOrder, status } = await read(buyer, id)
+  expect([status, paymentOrder!.status]).toEqual(['PAYMENT_REVIEW', 'PENDING'])
+
+  const payment = { id: paymentOrder!.id }
+  const pay = async (count: number) => {
+    const files = await Promise.all(
+      Array.from({ length: count }, () => upload(world, BUYER, 'receipt.jpg')),
+    )
+    await buyer('POST /user/buyer/v2/payment-orders/:id/proof', payment, { files })
+  }
+  await pay(5)
+  await expect(pay(1)).rejects.toMatchObject({ message: 'At most 5 receipts can be sent' })
+  pass(20)
+  expect(await buyer('GET /user/buyer/v2/payment-orders/:id', payment)).toMatchObject({
+    status: 'REJECTED',
+    rejectReason: expect.stringContaining('cannot be read'),
+    proofFiles: [],
+  })
+  await expectStatus(buyer, id, 'PAYMENT_REVIEW')
+  await pay(1)
+  pass(20)
+  await expectStatus(buyer, id, 'PAID')
+  await expect(pay(1)).rejects.toMatchObject({ code: 409 })
+
+  pass(60)
+  await expectStatus(buyer, id, 'SHIPPED')
+  pass(100)
+  const { list: stops } = await dealer('GET /user/dealer/v2/orders/:id/logistics', { id })
+  expect(stops.map(({ location }) => location)).toEqual([
+    'Khorgos Gateway',
+    'Khorgos Gateway',
+    'Khorgos border crossing',
+    'Ningbo',
+    'Hangzhou',
+  ])
+  await buyer('POST /user/buyer/v2/orders/:id/confirm-delivery', { id })
+  expect(await dealer('GET /user/dealer/v2/orders/:id', { id })).toMatchObject({
+    status: 'COMPLETED',
+    remark: 'With winter tyres',
+    vehicleConfirmed: 1,
+  })
+  expect(await newsOf(buyer, id)).toEqual([
+    'order_delivered',
+    'order_shipped',
+    'order_paid',
+    'order_receipt_rejected',
+    'order_payable',
+    'order_contract',
+  ])
+  expect(await newsOf(dealer, id)).toContain('order_received')
+})
+
+test('a service is paid at once, and a dispute over it is settled', async () => {
+  const world = await startWorld()
+  const { pass, signIn } = world
+  const buyer = signIn(BUYER)
+  const id = await order(buyer, { qty: 3 })
+  const dispute = { description: ' Not what was promised ', imageKeys: [] }
+  const complain = () => buyer('POST /user/buyer/v2/orders/:id/dispute', { id }, dispute)
+  await expect(complain()).rejects.toMatchObject({ code: 409 })
+
+  const { paymentOrder } = await read(buyer, id)
+  const files = [await upload(world, BUYER, 'receipt.png')]
+  const payment = { id: paymentOrder!.id }
+  await buyer('POST /user/buyer/v2/payment-orders/:id/proof', payment, { files })
+  await expectStatus(buyer, id, 'PAYMENT_REVIEW')
+  const cancel = buyer('POST /user/buyer/v2/orders/:id/cancel', { id }, { reason: '' })
+  await expect(cancel).rejects.toMatchObject({ message: expect.stringContaining('refund') })
+  pass(20)
+  if ((await read(buyer, id)).status === 'PENDING_PAYMENT') {
+    await buyer('POST /user/buyer/v2/payment-orders/:id/proof', payment, { files })
+    pass(20)
+  }
+  pass(30)
+  await expectStatus(buyer, id, 'DELIVERED')
+  expect((await complain()).dispute).toMatchObject({ description: 'Not what was promised' })
+  await expectStatus(buyer, id, 'DISPUTED')
+  const { total } = await signIn(OTHER_DEALER)('GET /user/dealer/v2/orders', { status: 'DISPUTED' })
+  expect(total).toBe(2)
+  pass(200)
+  await expectStatus(buyer, id, 'COMPLETED')
+})
+
+test('money adds up in every currency, after a changed price as well', async () => {
+  const world = await startWorld()
+  const { signIn } = world
+  const [buyer, dealer] = [signIn(BUYER), signIn(OTHER_DEALER)]
+  for (const currency of ['CNY', 'USD', 'RUB', 'EUR']) {
+    const item = await wish(buyer, { qty: 7, currency })
+    const preview = await buyer('POST /user/buyer/v2/checkout/preview', { items: [item] })
+    const id = await order(buyer, item)
+    const expectSum = async (sum: number) => {
+      const { amount, items, paymentOrder } = await read(buyer, id)
+      expect(Number.isInteger(sum)).toBe(true)
+      expect([amount, items[0]!.amount, paymentOrder!.amount]).toEqual([sum, sum, sum])
+      expect(items[0]!.unitPrice * 7).toBe(sum)
+      return items[0]!.itemRowId
+    }
+    const itemId = await expectSum(preview.units[0]!.priceFcy)
+    const price = { unitPrice: 99.6, amount: 5, itemId }
+    await dealer('PUT /user/dealer/v2/orders/:id/price', { id }, price)
+    await expectSum(700)
+  }
+})
+
+test('a changed price voids what was signed', async () => {
+  const world = await startWorld()
+  const [buyer, dealer] = [world.signIn(BUYER), world.signIn(DEALER)]
+  const id = await order(buyer, car())
+  const [line] = (await read(buyer, id)).items
+  await confirmCar(world, id, { itemId: line!.itemRowId, unitPrice: 30_000 })
+  const { amount, items } = await read(buyer, id)
+  expect(items.map(({ itemType }) => itemType)).toEqual(['used_car', 'LOGISTICS'])
+  expect(amount).toBe(30_000 + items[1]!.amount)
+
+  const sign = 'POST /user/buyer/v2/orders/:id/contract/sign'
+  await buyer(sign, { id }, { documentType: 'CONTRACT', signatureImage })
+  const contracts = async () =>
+    (await buyer('GET /user/buyer/v2/orders/:id/contracts', { id })).list.map(
+      ({ contractNo, status }) => [contractNo.split('-')[1], status],
+    )
+  expect((await contracts())[0]).toEqual(['C1', 'signed'])
+  const change = (itemId: number) =>
+    dealer('PUT /user/dealer/v2/orders/:id/price', { id }, { unitPrice: 29_500, amount: 0, itemId })
+  await expect(change(items[1]!.itemRowId)).rejects.toMatchObject({ code: 65 })
+  await change(line!.itemRowId)
+  expect(await contracts()).toEqual([
+    ['C2', 'unsigned'],
+    ['P2', 'unsigned'],
+    ['D2', 'unsigned'],
+  ])
+  await signAll(world, id)
+  await expect(change(line!.itemRowId)).rejects.toMatchObject({ code: 409 })
+})
+
+test('a cancelled order frees its car; a confirmed one binds both sides', async () => {
+  const world = await startWorld()
+  const [buyer, other, dealer] = [BUYER, 'marina@example.com', DEALER].map((contact) =>
+    world.signIn(contact),
+  ) as [Client, Client, Client]
+  const first = await order(buyer, car())
+  const reasonOf = async (client: Client) => {
+    const items = [await wish(client, car())]
+    const { units } = await client('POST /user/buyer/v2/checkout/preview', { items })
+    const { results } = await client('POST /user/buyer/v2/checkout/submit', { items })
+    expect(results[0]).toMatchObject({ ok: false, orderId: 0, errMsg: units[0]!.reason })
+    return units[0]!.reason
+  }
+  expect(await reasonOf(buyer)).toBe('You have already ordered this car')
+  expect(await reasonOf(other)).toBe('Another buyer is in transaction')
+
+  const asDealer = (id: number, reason: string) =>
+    dealer('POST /user/dealer/v2/orders/:id/cancel', { id }, { reason })
+  await expect(asDealer(first, ' ')).rejects.toMatchObject({ code: 409 })
+  await asDealer(first, 'Sold in the showroom')
+  const { list } = await buyer('GET /user/notifications')
+  expect(list[0]!.content).toMatch(/: Sold in the showroom$/)
+
+  const second = await order(other, car())
+  await confirmCar(world, second)
+  const locked = { message: expect.stringContaining('no longer be cancelled') }
+  await expect(asDealer(second, 'Sold')).rejects.toMatchObject(locked)
+  const asBuyer = other('POST /user/buyer/v2/orders/:id/cancel', { id: second }, { reason: '' })
+  await expect(asBuyer).rejects.toMatchObject(locked)
+})
+
+test('a stranger gets nothing of an order, nor does staff without the permission', async () => {
+  const world = await startWorld()
+  const { signIn } = world
+  const id = await order(signIn(BUYER), car())
+  await confirmCar(world, id)
+  const { id: paymentId } = (await read(signIn('alexey@example.com'), 19)).paymentOrder!
+  const receipt = await upload(world, 'alexey@example.com', 'receipt.jpg')
+
+  const documentType = 'CONTRACT'
+  const asBuyer = (client: Client) => [
+    read(client, id),
+    client('GET /user/buyer/v2/orders/:id/contracts', { id }),
+    client('GET /user/buyer/v2/orders/:id/contracts/:documentType/preview', { id, documentType }),
+    client(
+      'POST /user/buyer/v2/orders/:id/contract/sign',
+      { id },
+      { documentType, signatureImage },
+    ),
+    client('GET /user/buyer/v2/orders/:id/logistics', { id }),
+    client('POST /user/buyer/v2/orders/:id/cancel', { id }, { reason: '' }),
+    client('POST /user/buyer/v2/orders/:id/confirm-delivery', { id }),
+    client('GET /user/buyer/v2/payment-orders/:id', { id: paymentId }),
+    client('POST /user/buyer/v2/payment-orders/:id/proof', { id: paymentId }, { files: [receipt] }),
+  ]
+  const asDealer = (client: Client) => [
+    client('GET /user/dealer/v2/orders/:id', { id }),
+    client('GET /user/dealer/v2/orders/:id/logistics', { id }),
+    client('POST /user/dealer/v2/orders/:id/cancel', { id }, { reason: 'Mine' }),
+    client('GET /user/dealer/v2/orders/:id/contracts/:documentType/preview', {
+      id,
+      documentType: 'DEALER_CONTRACT',
+    }),
+  ]
+  const codes = async (calls: Promise<unknown>[]) => {
+    const results = await Promise.allSettled(calls)
+    return new Set(results.map((result) => (result as PromiseRejectedResult).reason?.code))
+  }
+  expect(await codes(asBuyer(signIn('liwei@example.com')))).toEqual(new Set([65]))
+  expect(await codes(asBuyer(world.guest))).toEqual(new Set([401]))
+  expect(await codes(asDealer(signIn(OTHER_DEALER)))).toEqual(new Set([65]))
+  // Staff that looks after the shop, and a buyer
+  expect(await codes(asDealer(signIn('13800000102')))).toEqual(new Set([403]))
+  expect(await codes(asDealer(signIn(BUYER)))).toEqual(new Set([403]))
+
+  // A receipt of somebody else proves nothing.
+  const proof = signIn('alexey@example.com')(
+    'POST /user/buyer/v2/payment-orders/:id/proof',
+    { id: paymentId },
+    { files: [await upload(world, BUYER, 'receipt.jpg')] },
+  )
+  await expect(proof).rejects.toMatchObject({ code: 409 })
+})
+
+test('only a signature signs', async () => {
+  const world = await startWorld()
+  const buyer = world.signIn(BUYER)
+  const id = await order(buyer, car())
+  await confirmCar(world, id)
+  const png = signatureImage.slice(PNG_URL.length)
+  const claimingToBeHuge = Buffer.from(png, 'base64')
+  claimingToBeHuge.writeUInt32BE(1_000_000, 16)
+  for (const image of [
+    '',
+    'Timur',
+    PNG_URL,
+    `${PNG_URL}AAAA`,
+    PNG_URL + png.slice(0, 60),
+    PNG_URL + claimingToBeHuge.toString('base64'),
+    `${PNG_URL}"/><image href="file:///etc/passwd`,
+    'https://example.com/signature.png',
+  ]) {
+    const body = { documentType: 'CONTRACT', signatureImage: image } as const
+    const sign = buyer('POST /user/buyer/v2/orders/:id/contract/sign', { id }, body)
+    await expect(sign, image.slice(0, 60)).rejects.toMatchObject({
+      message: 'Please sign by hand first',
+    })
+  }
+})
+
+test('the simulated dealer confirms and signs, and the documents are real PDFs', async () => {
+  const world = await startWorld()
+  const { pass, server, signIn } = world
+  const buyer = signIn(BUYER)
+  const id = await order(buyer, car())
+  pass(60)
+  await expectStatus(buyer, id, 'PENDING_CONTRACT')
+  await vi.waitFor(async () => {
+    const { list } = await buyer('GET /user/buyer/v2/orders/:id/contracts', { id })
+    expect(list.at(-1)).toMatchObject({ documentType: 'DEALER_CONTRACT', status: 'uploaded' })
+  })
+  const { fileKey } = await buyer('GET /user/buyer/v2/orders/:id/contracts/:documentType/preview', {
+    id,
+    documentType: 'CONTRACT',
+  })
+  const file = await server.inject(`/api/common/oss/proxy?key=${fileKey}`)
+  expect(file.headers['content-type']).toBe('application/pdf')
+  expect(file.body).toMatch(/^%PDF-[^]*%%EOF\s*$/)
+})
+
+test('a merchant who opens the shop gets an order from a simulated buyer, who signs and pays', async () => {
+  const world = await startWorld()
+  const { backend, pass, server, signIn } = world
+  const dealer = signIn(DEALER)
+  const user = backend.db.one<{ id: number }>('select id from users where phone = :DEALER', {
+    DEALER,
+  })!
+  await server.ready()
+  await server.injectWS(`/api/ws?token=${createTokens(backend, user.id).token}`)
+  pass(60)
+  const { list } = await dealer('GET /user/dealer/v2/orders', { status: 'PENDING_PAYMENT' })
+  const { id } = list[0]!
+  expect(list).toHaveLength(2)
+  // The merchant is there, so nobody else confirms the car or signs for the shop.
+  pass(600)
+  const statusNow = async () => (await dealer('GET /user/dealer/v2/orders/:id', { id })).status
+  expect(await statusNow()).toBe('PENDING_PAYMENT')
+  await confirmCar(world, id, { offline: true, departurePort: '' })
+  pass(60)
+  const { documents } = await dealer('GET /user/dealer/v2/orders/:id', { id })
+  expect(documents.map(({ status }) => status)).toEqual(['signed', 'signed', 'unsigned'])
+  await dealer(
+    'POST /user/dealer/v2/orders/:id/contract/upload',
+    { id },
+    { documentType: 'DEALER_CONTRACT', fileKey: await upload(world, DEALER, 'contract.pdf') },
+  )
+  pass(600)
+  expect(await statusNow()).toBe('COMPLETED')
+})
+
+test('open orders keep an account from being deleted', async () => {
+  const { signIn } = await startWorld()
+  const check = await signIn(OTHER_DEALER, 'en')('GET /user/account/cancel-check')
+  expect(check.canCancel).toBe(false)
+  expect(check.blockers[0]).toMatchObject({
+    role: 'seller',
+    statusText: 'Placed',
+    memberName: expect.any(String),
+  })
+  const buyer = await signIn('alexey@example.com')('GET /user/account/cancel-check')
+  expect(new Set(buyer.blockers.map(({ role }) => role))).toEqual(new Set(['buyer']))
+  expect(buyer.blockers.every(({ status }) => status !== 'COMPLETED')).toBe(true)
+})

@@ -1,0 +1,17 @@
+import { refusal } from '../core/failures'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { DRAWN, fileKey } from '../files/keys'
+import { findFile } from '../files/store'
+
+/** The key of a file that the caller has uploaded, or of a drawn picture, as simulated people send. */
+export function ownFile(call: Call<User>, keyOrAddress: string): string {
+  const key = fileKey(keyOrAddress)
+  if (!key.startsWith(DRAWN) && findFile(call, key)?.ownerId !== call.user.id)
+    throw refusal(
+      '文件不存在，请重新上传',
+      'The file is not there. Please upload it again',
+      'Файл не найден. Загрузите его ещё раз',
+    )
+  return key
+}

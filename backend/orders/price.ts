@@ -1,0 +1,36 @@
+import type { Backend } from '../core/backend'
+import { notFound, refusal } from '../core/failures'
+import type { Call } from '../core/route'
+import { sameInAll } from '../core/texts'
+import type { User } from '../core/who'
+import { redrawDocuments } from '../contracts/signing'
+import { paymentOf } from '../payments/payment'
+import { wholeUnits } from './money'
+import { tellBuyer } from './news'
+import { findOrder, isVehicleOrder, orderLines, soldOrder, type Order } from './order'
+
+/** Changes what a unit costs; the freight follows from the buyer's port and stays. */
+export function setUnitPrice(backend: Backend, order: Order, lineId: number, price: number): void {
+  const line = orderLines(backend, order.id).find(({ id }) => id === lineId)
+  if (!line || line.itemType === 'LOGISTICS') throw notFound()
+  if (price <= 0)
+    throw refusal('请输入有效的单价', 'Enter a valid unit price', 'Введите корректную цену')
+  backend.db.update('orderLines', lineId, { unitPrice: wholeUnits(price) })
+}
+
+/** Changes a price before anything is paid. What was signed for the old one is void and drawn up anew. */
+export function changePrice(call: Call<User>, id: number, lineId: number, price: number): void {
+  const order = soldOrder(call, id)
+  const isUnpaid = ['PENDING', 'REJECTED', undefined].includes(paymentOf(call, id)?.status)
+  if (!isUnpaid || !['PENDING_PAYMENT', 'PENDING_CONTRACT'].includes(order.status))
+    throw refusal(
+      '当前状态不能改价',
+      'The price cannot be changed in the current status',
+      'В этом статусе цену изменить нельзя',
+    )
+  setUnitPrice(call, order, lineId, price)
+  if (isVehicleOrder(order) && order.status === 'PENDING_CONTRACT') redrawDocuments(call, id)
+  const { amount, currency } = findOrder(call, id)!
+  const total = `${amount.toLocaleString('en-US')} ${currency}`
+  tellBuyer(call, order, 'order_price', sameInAll(total))
+}

@@ -1,0 +1,159 @@
+import type { OrderDocumentStatus } from '../../src/api/contracts'
+import { findUser } from '../accounts/users'
+import { findOffer } from '../cart/offers'
+import { documentTypes, SIGNED_BY } from '../contracts/documents'
+import { drawSignature } from '../contracts/signature'
+import type { Backend } from '../core/backend'
+import { DAY, timeFromNow } from '../core/clock'
+import { createPayment, paymentOf } from '../payments/payment'
+import { UNREADABLE } from '../payments/receipts'
+import { paperKey } from '../pictures'
+import { addTracking } from '../tracking/events'
+import { journeyOf } from '../tracking/journey'
+import { lockVehicle } from '../used-cars/trade'
+import { placeOrder } from './checkout'
+import { addFreight } from './confirm-vehicle'
+import { findOrder, type Order } from './order'
+import { ORDERS, type OrderSeed } from './sample-data'
+
+/** The road of an order, and on which of its days each step is taken. */
+const STEPS = {
+  PENDING_PAYMENT: 0,
+  PENDING_CONTRACT: 0.2,
+  PENDING_CONTRACT_REVIEW: 0.9,
+  PAYMENT_REVIEW: 1.2,
+  PAID: 2.5,
+  PAID_OUT: 4,
+  SHIPPED: 5,
+  DELIVERED: 30,
+  COMPLETED: 33,
+}
+type Step = keyof typeof STEPS
+
+/** What has happened to a sample order by now. */
+interface Story extends OrderSeed {
+  hasCome: (step: Step) => boolean
+  /** When a step was taken, '' for those to come. */
+  timeOf: (step: Step) => string
+  /** A time on that day of the order. */
+  onDay: (day: number) => string
+  /** The step at which it stands, or stood when it left the road. */
+  last: Step
+}
+
+function tell(backend: Backend, seed: OrderSeed): Story {
+  const { status, daysAgo } = seed
+  const last =
+    status === 'CANCELLED' ? 'PENDING_CONTRACT' : status === 'DISPUTED' ? 'DELIVERED' : status
+  const onDay = (day: number) => timeFromNow(backend, (day - daysAgo) * DAY)
+  const hasCome = (step: Step) => STEPS[step] <= STEPS[last]
+  const timeOf = (step: Step) => (hasCome(step) ? onDay(STEPS[step]) : '')
+  return { ...seed, last, onDay, hasCome, timeOf }
+}
+
+function place(backend: Backend, seed: OrderSeed): number {
+  const { db } = backend
+  const { car, serviceOf: dealerId, currency, quantity: qty = 1, remark = '' } = seed
+  const { userId, addressId } = db.one<{ userId: number; addressId: number }>(
+    `select userId, addresses.id as addressId from users join addresses on userId = users.id and isDefault
+     where users.email = :email`,
+    { email: seed.buyer },
+  )!
+  const service = db.one<{ id: number }>(
+    'select id from serviceProducts where dealerId = :dealerId',
+    { dealerId },
+  )
+  const call = { ...backend, user: findUser(backend, userId)!, lang: 'en', origin: '' } as const
+  const [itemType, itemId] = car
+    ? (['used_car', car] as const)
+    : (['service', service!.id] as const)
+  if (car && seed.status !== 'CANCELLED') lockVehicle(backend, car, userId)
+  const wish = { itemType, itemId, qty, currency, addressId, channel: '', remark }
+  return placeOrder(call, wish, findOffer(call, itemType, itemId)!)
+}
+
+function addDocuments({ db }: Backend, { id, buyerId }: Order, { status, hasCome }: Story): void {
+  const isSigned = hasCome('PENDING_CONTRACT_REVIEW')
+  const documentStatus: OrderDocumentStatus =
+    status === 'CANCELLED' ? 'voided' : isSigned ? 'signed' : 'unsigned'
+  const signature = isSigned ? drawSignature(buyerId) : ''
+  for (const type of documentTypes)
+    db.insert('orderDocuments', {
+      orderId: id,
+      type,
+      status: documentStatus,
+      signature: SIGNED_BY[type] === 'buyer' ? signature : '',
+    })
+}
+
+function confirmCar(backend: Backend, order: Order, story: Story): void {
+  const { id } = order
+  const { isOffline } = story
+  backend.db.update('orders', id, {
+    contractSentAt: story.timeOf('PENDING_CONTRACT'),
+    contractSignedAt: story.timeOf('PAYMENT_REVIEW'),
+    shippedAt: story.timeOf('SHIPPED'),
+    logisticsMode: isOffline ? 'offline' : 'platform',
+    departurePort: isOffline ? '' : 'CNNGB',
+    regCertKey: paperKey('licence', id),
+    drivingLicenceKey: paperKey('licence', id + 100),
+  })
+  if (!isOffline) addFreight(backend, order)
+  addDocuments(backend, order, story)
+  if (story.hasCome('PAYMENT_REVIEW')) createPayment(backend, id)
+}
+
+function pay(backend: Backend, orderId: number, { car, payment, hasCome, timeOf }: Story): void {
+  const { id } = paymentOf(backend, orderId) ?? {}
+  if (!id) return
+  const isPaid = hasCome('PAID')
+  const isRejected = payment === 'REJECTED'
+  backend.db.update('payments', id, {
+    status: payment ?? (isPaid ? 'PAID' : 'PENDING'),
+    rejectReason: isRejected ? UNREADABLE : {},
+    rejections: isRejected,
+    proofFiles: isPaid ? [paperKey('receipt', orderId)] : [],
+    createdAt: timeOf(car ? 'PAYMENT_REVIEW' : 'PENDING_PAYMENT'),
+  })
+}
+
+function ship(backend: Backend, orderId: number, { hasCome, onDay }: Story): void {
+  const stops = journeyOf(backend, findOrder(backend, orderId)!)
+  const passed = hasCome('DELIVERED') ? stops : stops.slice(0, Math.ceil(stops.length / 2))
+  const daysBetween = (STEPS.DELIVERED - STEPS.SHIPPED) / (stops.length - 1)
+  passed.forEach((stop, index) => {
+    const time = onDay(STEPS.SHIPPED + index * daysBetween)
+    addTracking(backend, orderId, stop, time, stop === stops.at(-1) ? '' : onDay(STEPS.DELIVERED))
+  })
+}
+
+function addOrder(backend: Backend, seed: OrderSeed): void {
+  const { db } = backend
+  const story = tell(backend, seed)
+  const { status, isPlayed = false, last, hasCome, timeOf } = story
+  const id = place(backend, seed)
+  db.update('orders', id, {
+    status,
+    isPlayed,
+    createdAt: timeOf('PENDING_PAYMENT'),
+    paidAt: timeOf('PAID'),
+    completedAt: timeOf('COMPLETED'),
+    cancelledAt: status === 'CANCELLED' ? timeOf(last) : '',
+    lastProgressAt: timeOf(last),
+  })
+  const order = findOrder(backend, id)!
+  if (seed.car && hasCome('PENDING_CONTRACT')) confirmCar(backend, order, story)
+  pay(backend, id, story)
+  if (seed.car && hasCome('SHIPPED')) ship(backend, id, story)
+  if (status === 'DISPUTED')
+    db.insert('disputes', {
+      orderId: id,
+      description: 'На заднем бампере царапина, которой нет на фотографиях.',
+      images: [],
+      openedBy: order.buyerId,
+      openedAt: timeOf(last),
+    })
+}
+
+export const sampleOrders = (backend: Backend): void =>
+  ORDERS.forEach((seed) => addOrder(backend, seed))

@@ -1,0 +1,99 @@
+import type { Backend } from '../core/backend'
+import { callAs } from '../core/call-as'
+import { malformed, refusal } from '../core/failures'
+import { plan, type LaterEvent } from '../core/later'
+import type { Call } from '../core/route'
+import { texts } from '../core/texts'
+import type { User } from '../core/who'
+import { isVehicleOrder, findOrder, moveOrder } from '../orders/order'
+import { tellBuyer, tellSellers } from '../orders/news'
+import { ownFile } from '../orders/own-file'
+import { buyersTurn } from '../orders/players'
+import { paperKey } from '../pictures'
+import { planDelivery } from '../tracking/shipment'
+import { markSold } from '../used-cars/trade'
+import { ownPayment, paymentOf, type Payment } from './payment'
+
+const MOST_RECEIPTS = 5
+const TAKES_RECEIPTS = ['PENDING', 'REVIEW', 'REJECTED']
+
+/** Adds pictures of a transfer's receipt; the platform looks at them a little later. */
+export function sendReceipts(call: Call<User>, paymentId: number, files: string[]): void {
+  const { payment, order } = ownPayment(call, paymentId)
+  const receipts = JSON.parse(payment.proofFiles) as string[]
+  if (!files.length) throw malformed('files: at least one')
+  if (!TAKES_RECEIPTS.includes(payment.status))
+    throw refusal(
+      '该付款单已关闭，无需再上传凭证',
+      'This payment is closed and takes no more receipts',
+      'Этот платёж закрыт, квитанции больше не нужны',
+    )
+  if (receipts.length + files.length > MOST_RECEIPTS)
+    throw refusal(
+      `最多上传 ${MOST_RECEIPTS} 张凭证`,
+      `At most ${MOST_RECEIPTS} receipts can be sent`,
+      `Можно отправить не более ${MOST_RECEIPTS} квитанций`,
+    )
+  call.db.update('payments', payment.id, {
+    proofFiles: [...receipts, ...files.map((file) => ownFile(call, file))],
+    status: 'REVIEW',
+    rejectReason: {},
+  })
+  moveOrder(call, order, 'PAYMENT_REVIEW')
+  if (payment.status !== 'REVIEW') tellSellers(call, order, 'order_receipt')
+  plan(call, receiptsAreReviewed, { orderId: order.id }, 15)
+}
+
+export const UNREADABLE = texts(
+  '凭证上的金额看不清，请重新上传清晰的图片',
+  'the amount cannot be read. Please upload a sharper picture',
+  'сумма неразборчива. Загрузите более чёткое фото',
+)
+
+/** The platform questions the first receipts of every third order. */
+const isUnreadable = ({ orderId, rejections }: Payment) => rejections === 0 && orderId % 3 === 0
+
+function reject(backend: Backend, payment: Payment): void {
+  const order = findOrder(backend, payment.orderId)!
+  // Rejected receipts make room for others.
+  backend.db.update('payments', payment.id, {
+    status: 'REJECTED',
+    rejectReason: UNREADABLE,
+    rejections: payment.rejections + 1,
+    proofFiles: [],
+  })
+  // Of a vehicle order this status alone leads the buyer to the payment.
+  if (!isVehicleOrder(order)) moveOrder(backend, order, 'PENDING_PAYMENT')
+  tellBuyer(backend, order, 'order_receipt_rejected', UNREADABLE)
+  plan(backend, buyerPays, { orderId: order.id }, 20)
+}
+
+export const receiptsAreReviewed: LaterEvent<{ orderId: number }> = {
+  name: 'receipts are reviewed',
+  run(backend, { orderId }) {
+    const payment = paymentOf(backend, orderId)
+    if (payment?.status !== 'REVIEW') return
+    if (isUnreadable(payment)) return reject(backend, payment)
+    const order = findOrder(backend, orderId)!
+    backend.db.update('payments', payment.id, { status: 'PAID' })
+    moveOrder(backend, order, 'PAID', 'paidAt')
+    if (isVehicleOrder(order)) markSold(backend, order.vehicleId)
+    tellBuyer(backend, order, 'order_paid')
+    tellSellers(backend, order, 'order_paid')
+    planDelivery(backend, order)
+  },
+}
+
+/** A simulated buyer transfers the money and sends the receipt. */
+export const buyerPays: LaterEvent<{ orderId: number }> = {
+  name: 'buyer pays',
+  run(backend, { orderId }) {
+    const order = buyersTurn(backend, orderId, 'PAYMENT_REVIEW')
+    const payment = paymentOf(backend, orderId)
+    if (!order || !payment || !['PENDING', 'REJECTED'].includes(payment.status)) return
+    callAs(backend, order.buyerId, 'POST /user/buyer/v2/payment-orders/:id/proof', {
+      params: { id: payment.id },
+      body: { files: [paperKey('receipt', orderId)] },
+    })
+  },
+}

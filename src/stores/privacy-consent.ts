@@ -1,8 +1,8 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { setAppLogEnabled } from '@/composables/use-app-log'
-import { closeDialogPage, openDialogPage, type DialogPage } from '@/platform/pages/dialog-pages'
 import { readText, writeText } from '@/platform/storage'
 import { PAGE_PRIVACY_CONSENT } from '@/utils/page-paths'
+import { createSingleDialog } from '@/utils/single-dialog'
 
 /** An answer counts only for the version it was given for. */
 export const PRIVACY_POLICY_VERSION = '2026-10'
@@ -18,8 +18,7 @@ export const CONSENT_VIEW_CONFIRM = 'confirm'
 type Consent = typeof CONSENT_AGREED | typeof CONSENT_DECLINED
 type ConsentView = typeof CONSENT_VIEW_POLICY | typeof CONSENT_VIEW_CONFIRM
 
-const MAX_OPEN_RETRIES = 4
-const OPEN_RETRY_MS = 700
+const consentDialog = createSingleDialog(PAGE_PRIVACY_CONSENT, { retries: 4, retryMs: 700 })
 
 const consent = shallowRef<Consent | ''>('')
 const changes = shallowRef(0)
@@ -32,9 +31,6 @@ export const consentChangeTick: Readonly<ShallowRef<number>> = changes
 export const consentDialogView = shallowRef<ConsentView>(CONSENT_VIEW_POLICY)
 
 let consentLoaded = false
-let consentDialogPage: DialogPage | undefined
-let consentOpenRetries = 0
-let consentRetryTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Reads the stored answer, once a run. The app log stays off until the current policy has an answer. */
 export function loadPrivacyConsent(): void {
@@ -57,31 +53,13 @@ function answer(given: Consent) {
 export const agreePrivacy = () => answer(CONSENT_AGREED)
 export const declinePrivacy = () => answer(CONSENT_DECLINED)
 
-function showConsentDialog() {
-  clearTimeout(consentRetryTimer)
-  consentDialogPage = openDialogPage(PAGE_PRIVACY_CONSENT, { onFail: retryConsentDialog })
-  if (!consentDialogPage) retryConsentDialog()
-}
-
-function retryConsentDialog() {
-  consentDialogPage = undefined
-  if (consentOpenRetries === MAX_OPEN_RETRIES) return
-  consentOpenRetries++
-  consentRetryTimer = setTimeout(showConsentDialog, OPEN_RETRY_MS)
-}
-
 /** Shows the consent dialog over the current page, or another view of the one that is open. */
 export function openConsentDialog(view: ConsentView): void {
   consentDialogView.value = view
-  if (consentDialogPage) return
-  consentOpenRetries = 0
-  showConsentDialog()
+  consentDialog.open()
 }
 
 export function closeConsentDialog(): void {
-  clearTimeout(consentRetryTimer)
   consentDialogView.value = CONSENT_VIEW_POLICY
-  const page = consentDialogPage
-  consentDialogPage = undefined
-  if (page) closeDialogPage(page)
+  consentDialog.close()
 }

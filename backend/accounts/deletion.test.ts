@@ -74,9 +74,9 @@ test('a frozen account learns why it is signed out', async () => {
 test('blocked users are listed until they are unblocked', async () => {
   const { signIn } = await startWorld()
   const buyer = signIn('alexey@example.com')
-  await buyer('POST /common/im/blacklist', { targetUserId: 6 })
+  await buyer('POST /common/im/blacklist', { targetUserId: 2 })
   const { list, total } = await buyer('GET /common/im/blacklist')
-  expect([total, list[0]!.nickname]).toEqual([1, '周琳'])
-  await buyer('DELETE /common/im/blacklist/:userId', { userId: 6 })
+  expect([total, list[0]!.nickname]).toEqual([1, 'Марина Ким'])
+  await buyer('DELETE /common/im/blacklist/:userId', { userId: 2 })
   expect((await buyer('GET /common/im/blacklist')).total).toBe(0)
 })

@@ -32,14 +32,16 @@ export function readSignature(dataUrl: string): string {
   return picture.asPng().toString('base64')
 }
 
-/** The handwriting of a simulated person, as a PNG in base64. */
+/** The handwriting of a simulated person, as a PNG in base64: a line that swings up and down on its way. */
 export function drawSignature(userId: number): string {
-  const at = (index: number, below: number) => spread(`${userId}/${index}`, below)
-  const strokes = Array.from(
-    { length: 6 },
-    (_, index) => `t${30 + at(index, 45)} ${(index % 2 ? 1 : -1) * (10 + at(index + 9, 40))}`,
-  )
-  const path = `M40 ${80 + at(7, 30)}q20-70 45-20${strokes.join('')}`
-  const line = `<path d="${path}" fill="none" stroke="#1d2a44" stroke-width="5" stroke-linecap="round"/>`
+  const turns = Array.from({ length: 9 }, (_, index) => {
+    const reach = 12 + spread(`${userId}/${index}`, 50)
+    return [30 + index * 46, HEIGHT / 2 + (index % 2 ? reach : -reach)] as const
+  })
+  const curves = turns.slice(1).map(([x, y], index) => {
+    const [lastX, lastY] = turns[index]!
+    return `Q${lastX} ${lastY} ${(lastX + x) / 2} ${(lastY + y) / 2}`
+  })
+  const line = `<path d="M20 80${curves.join('')}" fill="none" stroke="#1d2a44" stroke-width="5" stroke-linecap="round"/>`
   return draw(line).asPng().toString('base64')
 }

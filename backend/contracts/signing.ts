@@ -130,13 +130,13 @@ export const documentsAreSealed: LaterEvent<{ orderId: number }> = {
 export const dealerSigns: LaterEvent<{ orderId: number }> = {
   name: 'dealer signs',
   run(backend, { orderId }) {
-    const order = dealersTurn(backend, orderId, 'PENDING_CONTRACT')
+    const turn = dealersTurn(backend, orderId, 'PENDING_CONTRACT')
     const document = documentsOf(backend, orderId).find(({ type }) => type === 'DEALER_CONTRACT')
-    if (!order || document?.status !== 'unsigned') return
-    const { sellerId } = order
-    void saveFile(backend, sellerId, pdfFile(backend, order, document, { isStamped: true }))
+    if (!turn || document?.status !== 'unsigned') return
+    const { order, userId } = turn
+    void saveFile(backend, userId, pdfFile(backend, order, document, { isStamped: true }))
       .then(({ key }) =>
-        callAs(backend, sellerId, 'POST /user/dealer/v2/orders/:id/contract/upload', {
+        callAs(backend, userId, 'POST /user/dealer/v2/orders/:id/contract/upload', {
           params: { id: orderId },
           body: { documentType: document.type, fileKey: key },
         }),
@@ -148,13 +148,14 @@ export const dealerSigns: LaterEvent<{ orderId: number }> = {
 export const buyerSigns: LaterEvent<{ orderId: number }> = {
   name: 'buyer signs',
   run(backend, { orderId }) {
-    const order = buyersTurn(backend, orderId, 'PENDING_CONTRACT')
-    if (!order) return
+    const turn = buyersTurn(backend, orderId, 'PENDING_CONTRACT')
+    if (!turn) return
+    const signatureImage = PNG_URL + drawSignature(turn.userId)
     for (const { type, status } of documentsOf(backend, orderId))
       if (SIGNED_BY[type] === 'buyer' && status === 'unsigned')
-        callAs(backend, order.buyerId, 'POST /user/buyer/v2/orders/:id/contract/sign', {
+        callAs(backend, turn.userId, 'POST /user/buyer/v2/orders/:id/contract/sign', {
           params: { id: orderId },
-          body: { documentType: type, signatureImage: PNG_URL + drawSignature(order.buyerId) },
+          body: { documentType: type, signatureImage },
         })
   },
 }

@@ -46,7 +46,7 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
       'Сейчас подтвердить автомобиль нельзя',
     )
   if (!offline && !departurePort) throw malformed('departurePort: a port is expected')
-  if (unitPrice) setUnitPrice(call, order, itemId, unitPrice)
+  if (itemId && unitPrice) setUnitPrice(call, order, itemId, unitPrice)
   if (!offline) addFreight(call, order)
   call.db.update('orders', id, {
     logisticsMode: offline ? 'offline' : 'platform',
@@ -62,10 +62,11 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
 export const dealerConfirmsVehicle: LaterEvent<{ orderId: number }> = {
   name: 'dealer confirms vehicle',
   run(backend, { orderId }) {
-    const order = dealersTurn(backend, orderId, 'PENDING_PAYMENT')
-    if (!order || !isVehicleOrder(order)) return
+    const turn = dealersTurn(backend, orderId, 'PENDING_PAYMENT')
+    if (!turn || !isVehicleOrder(turn.order)) return
+    const { order, userId } = turn
     const ports = Object.keys(DEPARTURE_PORTS)
-    callAs(backend, order.sellerId, 'POST /user/dealer/v2/orders/:id/vehicle/confirm', {
+    callAs(backend, userId, 'POST /user/dealer/v2/orders/:id/vehicle/confirm', {
       params: { id: orderId },
       body: {
         departurePort: ports[spread(order.dealerId, ports.length)]!,

@@ -24,9 +24,9 @@ export function confirmDelivery(call: Call<User>, id: number): void {
 export const buyerConfirmsDelivery: LaterEvent<{ orderId: number }> = {
   name: 'buyer confirms delivery',
   run(backend, { orderId }) {
-    const order = buyersTurn(backend, orderId, 'DELIVERED')
-    if (order)
-      callAs(backend, order.buyerId, 'POST /user/buyer/v2/orders/:id/confirm-delivery', {
+    const turn = buyersTurn(backend, orderId, 'DELIVERED')
+    if (turn)
+      callAs(backend, turn.userId, 'POST /user/buyer/v2/orders/:id/confirm-delivery', {
         params: { id: orderId },
       })
   },

@@ -74,8 +74,10 @@ async function signAll(world: World, id: number): Promise<void> {
 }
 
 /** The platform questions the first receipts of every third order. */
-const makeNextReceiptUnclear = ({ backend }: World) =>
-  backend.db.run("update sqlite_sequence set seq = 299 where name = 'orders'")
+const questionNextOrder = ({ backend }: World, isQuestioned: boolean) =>
+  backend.db.run("update sqlite_sequence set seq = :last where name = 'orders'", {
+    last: isQuestioned ? 299 : 300,
+  })
 
 const read = (client: Client, id: number) => client('GET /user/buyer/v2/orders/:id', { id })
 
@@ -91,7 +93,7 @@ test('a car is ordered, signed for, paid at the second try, shipped and received
   const world = await startWorld()
   const { pass, signIn } = world
   const [buyer, dealer] = [signIn(BUYER), signIn(DEALER)]
-  makeNextReceiptUnclear(world)
+  questionNextOrder(world, true)
   const id = await order(buyer, { ...car(), currency: 'RUB', remark: 'With winter tyres' })
   expect(await signIn('marina@example.com')('GET /common/vehicles/:id', { id: CAR })).toMatchObject(
     { locked: true },
@@ -163,6 +165,7 @@ test('a service is paid at once, and a dispute over it is settled', async () => 
   const world = await startWorld()
   const { pass, signIn } = world
   const buyer = signIn(BUYER)
+  questionNextOrder(world, false)
   const id = await order(buyer, { qty: 3 })
   const dispute = { description: ' Not what was promised ', imageKeys: [] }
   const complain = () => buyer('POST /user/buyer/v2/orders/:id/dispute', { id }, dispute)
@@ -175,12 +178,7 @@ test('a service is paid at once, and a dispute over it is settled', async () => 
   await expectStatus(buyer, id, 'PAYMENT_REVIEW')
   const cancel = buyer('POST /user/buyer/v2/orders/:id/cancel', { id }, { reason: '' })
   await expect(cancel).rejects.toMatchObject({ message: expect.stringContaining('refund') })
-  pass(20)
-  if ((await read(buyer, id)).status === 'PENDING_PAYMENT') {
-    await buyer('POST /user/buyer/v2/payment-orders/:id/proof', payment, { files })
-    pass(20)
-  }
-  pass(30)
+  pass(50)
   await expectStatus(buyer, id, 'DELIVERED')
   expect((await complain()).dispute).toMatchObject({ description: 'Not what was promised' })
   await expectStatus(buyer, id, 'DISPUTED')

@@ -88,10 +88,10 @@ export const receiptsAreReviewed: LaterEvent<{ orderId: number }> = {
 export const buyerPays: LaterEvent<{ orderId: number }> = {
   name: 'buyer pays',
   run(backend, { orderId }) {
-    const order = buyersTurn(backend, orderId, 'PAYMENT_REVIEW')
+    const turn = buyersTurn(backend, orderId, 'PAYMENT_REVIEW')
     const payment = paymentOf(backend, orderId)
-    if (!order || !payment || !['PENDING', 'REJECTED'].includes(payment.status)) return
-    callAs(backend, order.buyerId, 'POST /user/buyer/v2/payment-orders/:id/proof', {
+    if (!turn || !payment || !['PENDING', 'REJECTED'].includes(payment.status)) return
+    callAs(backend, turn.userId, 'POST /user/buyer/v2/payment-orders/:id/proof', {
       params: { id: payment.id },
       body: { files: [paperKey('receipt', orderId)] },
     })

@@ -6,7 +6,7 @@ import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
 import { texts } from '../core/texts'
 import type { User } from '../core/who'
-import { tellBuyer, tellSellers } from '../orders/news'
+import { tellBoth, tellSellers } from '../orders/news'
 import { boughtOrder, findOrder, moveOrder } from '../orders/order'
 import { ownFile } from '../orders/own-file'
 
@@ -79,7 +79,6 @@ export const disputeIsSettled: LaterEvent<{ disputeId: number }> = {
       closeNote: NOTE.en,
     })
     moveOrder(backend, order, 'COMPLETED', 'completedAt')
-    tellBuyer(backend, order, 'order_settled', NOTE)
-    tellSellers(backend, order, 'order_settled', NOTE)
+    tellBoth(backend, order, 'order_settled', NOTE)
   },
 }

@@ -71,3 +71,8 @@ export function tellSellers(backend: Backend, order: Order, type: News, detail?:
     if (findUser(backend, id)?.permissions.includes('order_manage'))
       notify(backend, id, { type, title: TITLES[type], content, refId: order.id })
 }
+
+export function tellBoth(backend: Backend, order: Order, type: News, detail?: Texts): void {
+  tellBuyer(backend, order, type, detail)
+  tellSellers(backend, order, type, detail)
+}

@@ -1,5 +1,5 @@
 import type { OrderStatus, OrderType } from '../../src/api/order-status'
-import type { OrderItem } from '../../src/api/orders'
+import type { OrderItem, OrderTimeline } from '../../src/api/orders'
 import type { AddressRow } from '../address-book/addresses'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
@@ -62,7 +62,7 @@ export const ordersSchema = `
   create index orderLines_order on orderLines (orderId);
 `
 
-export interface Order {
+export interface Order extends OrderTimeline {
   id: number
   orderNo: string
   orderType: OrderType
@@ -82,13 +82,6 @@ export interface Order {
   regCertKey: string
   drivingLicenceKey: string
   isPlayed: number
-  createdAt: string
-  contractSentAt: string
-  contractSignedAt: string
-  paidAt: string
-  shippedAt: string
-  completedAt: string
-  cancelledAt: string
   lastProgressAt: string
   /** The sum of its lines, in `currency`. */
   amount: number
@@ -126,8 +119,7 @@ export function soldOrder(call: Call<User>, id: number): Order {
   return order
 }
 
-type Step =
-  'contractSentAt' | 'contractSignedAt' | 'paidAt' | 'shippedAt' | 'completedAt' | 'cancelledAt'
+type Step = Exclude<keyof OrderTimeline, 'createdAt'>
 
 /** Moves an order on, and notes the time of the step that it has taken with that. */
 export function moveOrder(backend: Backend, { id }: Order, status: OrderStatus, step?: Step): void {

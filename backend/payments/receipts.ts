@@ -6,7 +6,7 @@ import type { Call } from '../core/route'
 import { texts } from '../core/texts'
 import type { User } from '../core/who'
 import { isVehicleOrder, findOrder, moveOrder } from '../orders/order'
-import { tellBuyer, tellSellers } from '../orders/news'
+import { tellBoth, tellBuyer, tellSellers } from '../orders/news'
 import { ownFile } from '../orders/own-file'
 import { buyersTurn } from '../orders/players'
 import { paperKey } from '../pictures'
@@ -78,8 +78,7 @@ export const receiptsAreReviewed: LaterEvent<{ orderId: number }> = {
     backend.db.update('payments', payment.id, { status: 'PAID' })
     moveOrder(backend, order, 'PAID', 'paidAt')
     if (isVehicleOrder(order)) markSold(backend, order.vehicleId)
-    tellBuyer(backend, order, 'order_paid')
-    tellSellers(backend, order, 'order_paid')
+    tellBoth(backend, order, 'order_paid')
     planDelivery(backend, order)
   },
 }

@@ -1,7 +1,7 @@
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
 import { plan, type LaterEvent } from '../core/later'
-import { tellBuyer, tellSellers } from '../orders/news'
+import { tellBoth } from '../orders/news'
 import { findOrder, isVehicleOrder, moveOrder, type Order } from '../orders/order'
 import { planConfirmation } from '../orders/delivery'
 import { addTracking, countTracking } from './events'
@@ -11,8 +11,7 @@ const SECONDS_BETWEEN_STOPS = 25
 
 function arrive(backend: Backend, order: Order): void {
   moveOrder(backend, order, 'DELIVERED')
-  tellBuyer(backend, order, 'order_delivered')
-  tellSellers(backend, order, 'order_delivered')
+  tellBoth(backend, order, 'order_delivered')
   planConfirmation(backend, order)
 }
 
@@ -28,8 +27,7 @@ export const shipmentMoves: LaterEvent<{ orderId: number }> = {
     if (stop) addTracking(backend, orderId, stop, timeFromNow(backend))
     if (order.status !== 'SHIPPED') {
       moveOrder(backend, order, 'SHIPPED', 'shippedAt')
-      tellBuyer(backend, order, 'order_shipped')
-      tellSellers(backend, order, 'order_shipped')
+      tellBoth(backend, order, 'order_shipped')
     }
     if (passed + 1 < stops.length) plan(backend, shipmentMoves, { orderId }, SECONDS_BETWEEN_STOPS)
     else arrive(backend, order)

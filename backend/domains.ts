@@ -3,6 +3,7 @@ import { addressBook } from './address-book'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
 import { clips } from './clips'
+import { community } from './community'
 import { contracts } from './contracts'
 import type { Domain } from './core/backend'
 import { dealers } from './dealers'
@@ -10,6 +11,7 @@ import { dictionaries } from './dictionaries'
 import { disputes } from './disputes'
 import { files } from './files'
 import { home } from './home'
+import { messaging } from './messaging'
 import { notices } from './notices'
 import { orders } from './orders'
 import { outbox } from './outbox'
@@ -35,6 +37,8 @@ export const domains: Domain[] = [
   dealers,
   usedCars,
   services,
+  community,
+  messaging,
   home,
   cart,
   payments,

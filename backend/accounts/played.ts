@@ -1,6 +1,6 @@
 import type { Backend } from '../core/backend'
 import { isAnyoneThere } from '../core/realtime'
-import { dealerMembers } from './users'
+import { dealerMembers, USER_ACTIVE } from './users'
 
 /**
  * Whether the simulated world acts for a user: for accounts of the sample data, as long as nobody has the app open
@@ -15,3 +15,10 @@ export function isPlayed(backend: Backend, userId: number): boolean {
   const side = user.dealerId ? dealerMembers(backend, user.dealerId).map(({ id }) => id) : [userId]
   return !isAnyoneThere(backend, side)
 }
+
+/** Whether a user is one of the sample buyers as whom nobody can sign in, so that nobody else speaks for them. */
+export const isExtra = ({ db }: Backend, userId: number): boolean =>
+  db.one(
+    `select 1 from users where id = :userId and isSample and email = '' and phone = '' and status = :active`,
+    { userId, active: USER_ACTIVE },
+  ) !== undefined

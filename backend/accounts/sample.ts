@@ -15,8 +15,8 @@ const BUYERS = [
   { email: 'liwei@example.com', nickname: '李伟', lang: 'zh' },
 ] as const
 
-/** Other buyers, who write in the forum and to dealers; nobody signs in as one of them. */
-const OTHERS: [nickname: string, lang: Lang][] = [
+/** Buyers as whom nobody can sign in: they write in the forum and to dealers of their own accord. */
+const EXTRAS: [nickname: string, lang: Lang][] = [
   ['Daniyar K.', 'ru'],
   ['Timur B.', 'ru'],
   ['Сергей Власов', 'ru'],
@@ -58,7 +58,7 @@ export function sampleBuyers(backend: Backend): void {
       password: hashSamplePassword(PASSWORD),
       avatar: avatarKey(buyer.nickname),
     })
-  for (const [nickname, lang] of OTHERS)
+  for (const [nickname, lang] of EXTRAS)
     createUser(backend, {
       type: 'foreign_buyer',
       isSample: true,

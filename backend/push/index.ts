@@ -9,7 +9,7 @@ import { signedIn } from '../core/who'
 import { pushKey, pushSchema } from './deliver'
 
 /** The app's id at the messaging and push services that this backend stands in for. */
-const APP_ID = 1600024001
+export const APP_ID = 1600024001
 
 interface DeviceFrame {
   type?: unknown

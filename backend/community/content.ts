@@ -1,0 +1,73 @@
+import type { ContentBlock, ContentBlockData } from '../../src/api/forum'
+import { malformed, refusal } from '../core/failures'
+import { list, nullable, number, oneOf, record, text, whole, type Reader } from '../core/readers'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { pictureAddress } from '../files/keys'
+import { ownFile } from '../orders/own-file'
+import { findVehicle } from '../used-cars/detail'
+
+// Posts and comments are written in blocks. Those of pictures are kept with the object key, those of cars with the
+// car's id alone, so that a reader sees it as it stands now.
+
+const MOST_BLOCKS = 30
+
+const blockData = record<ContentBlockData>({
+  text: nullable(text),
+  url: nullable(text),
+  vehicleId: nullable(whole),
+  title: nullable(text),
+  cover: nullable(text),
+  price: nullable(number),
+  year: nullable(number),
+  mileage: nullable(number),
+})
+
+export const contentBlocks: Reader<ContentBlock[]> = list(
+  record<ContentBlock>({ type: oneOf('text', 'image', 'card'), data: nullable(blockData) }),
+  MOST_BLOCKS,
+)
+
+function keepBlock(call: Call<User>, { type, data }: ContentBlock): ContentBlock[] {
+  const { text, url, vehicleId } = data ?? {}
+  if (type === 'text') return text?.trim() ? [{ type, data: { text } }] : []
+  if (type === 'image') return url ? [{ type, data: { url: ownFile(call, url) } }] : []
+  if (!vehicleId || !findVehicle(call, vehicleId)) throw malformed('vehicleId: no car on offer')
+  return [{ type, data: { vehicleId } }]
+}
+
+/** What somebody has written, as it is kept; refuses a text that says nothing. */
+export function keepBlocks(call: Call<User>, blocks: ContentBlock[]): ContentBlock[] {
+  const kept = blocks.flatMap((block) => keepBlock(call, block))
+  if (!kept.length)
+    throw refusal('请输入内容', 'Please write something first', 'Напишите что-нибудь')
+  return kept
+}
+
+/** Kept blocks as readers get them. A car that is no longer shown takes its card with it. */
+export function showBlocks(call: Call, kept: string): ContentBlock[] {
+  const address = pictureAddress(call)
+  return (JSON.parse(kept) as ContentBlock[]).flatMap(({ type, data }): ContentBlock[] => {
+    if (type === 'image') return [{ type, data: { url: address(data!.url!) } }]
+    if (type === 'text') return [{ type, data }]
+    const car = findVehicle(call, data!.vehicleId!)
+    if (!car) return []
+    const { id: vehicleId, title, price, year, mileage } = car
+    return [
+      { type, data: { vehicleId, title, cover: address(car.coverImage), price, year, mileage } },
+    ]
+  })
+}
+
+const LONGEST_SUMMARY = 300
+
+/** What a list shows of a post: how it begins, and its first picture. */
+export function excerptOf(call: Call, kept: string): { summary: string; cover: string } {
+  const blocks = JSON.parse(kept) as ContentBlock[]
+  const summary = blocks.flatMap(({ data }) => data?.text ?? []).join('\n')
+  const picture = blocks.find(({ type }) => type === 'image')
+  return {
+    summary: [...summary].slice(0, LONGEST_SUMMARY).join(''),
+    cover: pictureAddress(call)(picture?.data?.url ?? ''),
+  }
+}

@@ -1,0 +1,163 @@
+import type { ContentBlock, PostComment } from '../../src/api/forum'
+import type { PageQuery, PageResult } from '../../src/api/paging'
+import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
+import { notFound } from '../core/failures'
+import { selectPage } from '../core/paging'
+import type { Call } from '../core/route'
+import { sameInAll, texts } from '../core/texts'
+import type { User } from '../core/who'
+import { notify } from '../notices/notify'
+import { keepBlocks, showBlocks } from './content'
+import { authorOf } from './posts'
+
+export const postCommentsSchema = `
+  create table postComments (
+    id integer primary key autoincrement,
+    postId integer,
+    -- What it answers, 0 for a comment on the post, and the comment under which it all stands, 0 for that itself.
+    parentId integer,
+    rootId integer,
+    userId integer,
+    content text,
+    createdAt text
+  );
+  create index postComments_post on postComments (postId, rootId);
+  create index postComments_root on postComments (rootId) where rootId <> 0;
+  create index postComments_user on postComments (userId);
+`
+
+interface CommentRow {
+  id: number
+  postId: number
+  parentId: number
+  rootId: number
+  userId: number
+  nickname: string
+  avatar: string
+  userType: string
+  content: string
+  createdAt: string
+}
+
+const selectComments = `
+  select postComments.*, users.nickname, users.avatar, users.type as userType
+  from postComments join users on users.id = postComments.userId`
+
+/** A comment with all that stands below it, which `rows` holds in the order of writing. */
+function withReplies(
+  call: Call,
+  row: CommentRow,
+  postTitle: string,
+  rows: CommentRow[],
+): PostComment {
+  const isOwn = row.userId === call.user?.id
+  return {
+    id: row.id,
+    parentId: row.parentId,
+    postId: row.postId,
+    postTitle,
+    status: 1,
+    isDeleted: false,
+    author: authorOf(call, row),
+    content: showBlocks(call, row.content),
+    createdAt: row.createdAt,
+    canEdit: false,
+    canDelete: isOwn,
+    replies: rows
+      .filter(({ parentId }) => parentId === row.id)
+      .map((reply) => withReplies(call, reply, postTitle, rows)),
+  }
+}
+
+export function listPostComments(
+  call: Call,
+  postId: number,
+  query: PageQuery,
+): PageResult<PostComment> {
+  const post = call.db.one<{ title: string }>('select title from posts where id = :postId', {
+    postId,
+  })
+  if (!post) throw notFound()
+  const page = selectPage<CommentRow>(
+    call,
+    `${selectComments} where postId = :postId and rootId = 0 order by postComments.id desc`,
+    { postId },
+    query,
+  )
+  const replies = call.db.all<CommentRow>(
+    `${selectComments} where rootId in (select value from json_each(:ids)) order by postComments.id`,
+    { ids: page.list.map(({ id }) => id) },
+  )
+  return { ...page, list: page.list.map((row) => withReplies(call, row, post.title, replies)) }
+}
+
+const NEW_COMMENT = texts(
+  '您的帖子有新评论',
+  'New comment on your post',
+  'Новый комментарий к вашей публикации',
+)
+const NEW_REPLY = texts('有人回复了您', 'Someone answered you', 'Вам ответили')
+
+/** Adds a comment, or the answer to one, and tells those whom it concerns. */
+export function addPostComment(
+  call: Call<User>,
+  postId: number,
+  parentId: number,
+  content: ContentBlock[],
+): number {
+  const { db, user } = call
+  const post = db.one<{ userId: number; title: string }>(
+    'select userId, title from posts where id = :postId',
+    { postId },
+  )
+  const parent = db.one<{ userId: number; rootId: number }>(
+    'select userId, rootId from postComments where id = :parentId and postId = :postId',
+    { parentId, postId },
+  )
+  if (!post || (parentId && !parent)) throw notFound()
+
+  const kept = keepBlocks(call, content)
+  const id = db.insert('postComments', {
+    postId,
+    parentId,
+    rootId: parent ? parent.rootId || parentId : 0,
+    userId: user.id,
+    content: kept,
+    createdAt: timeFromNow(call),
+  })
+  const readers = new Set([post.userId, ...(parent ? [parent.userId] : [])])
+  readers.delete(user.id)
+  const words = kept.find(({ type }) => type === 'text')?.data?.text ?? post.title
+  for (const reader of readers)
+    notify(call, reader, {
+      type: 'post_reply',
+      title: reader === parent?.userId ? NEW_REPLY : NEW_COMMENT,
+      content: sameInAll(words),
+      refId: postId,
+    })
+  return id
+}
+
+/** Takes comments away with all that was answered below them. */
+const removeWithReplies = (
+  { db }: Backend,
+  where: string,
+  values: { id?: number; userId: number },
+) =>
+  db.run(
+    `delete from postComments where id in (
+       with recursive gone (id) as (
+         select id from postComments where ${where}
+         union select postComments.id from postComments join gone on parentId = gone.id
+       ) select id from gone)`,
+    values,
+  ).changes
+
+export function removePostComment(call: Call<User>, id: number): void {
+  const userId = call.user.id
+  if (!removeWithReplies(call, 'id = :id and userId = :userId', { id, userId })) throw notFound()
+}
+
+export const removeCommentsOf = (backend: Backend, userId: number): void =>
+  void removeWithReplies(backend, 'userId = :userId', { userId })

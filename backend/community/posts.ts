@@ -1,0 +1,190 @@
+import type {
+  MyPost,
+  PostAuthor,
+  PostCreateRequest,
+  PostDetail,
+  PostListItem,
+  PostListQuery,
+} from '../../src/api/forum'
+import type { PageQuery, PageResult } from '../../src/api/paging'
+import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
+import { notFound, refusal } from '../core/failures'
+import { selectPage } from '../core/paging'
+import type { Call } from '../core/route'
+import { searchText, searchWords } from '../core/texts'
+import type { User } from '../core/who'
+import { categoryPath, categoryWithin } from '../dictionaries/categories'
+import { pictureAddress } from '../files/keys'
+import { excerptOf, keepBlocks, showBlocks } from './content'
+import { postTopics, topicsOf } from './topics'
+
+export const postsSchema = `
+  create table posts (
+    id integer primary key autoincrement,
+    userId integer,
+    categoryId integer,
+    tagIds text,
+    title text,
+    content text,
+    isTop integer default 0,
+    viewCount integer default 0,
+    search text,
+    createdAt text,
+    updatedAt text
+  );
+  create index posts_user on posts (userId);
+`
+
+const PUBLISHED = 1
+
+interface PostRow {
+  id: number
+  userId: number
+  nickname: string
+  avatar: string
+  userType: string
+  categoryId: number
+  tagIds: string
+  title: string
+  content: string
+  isTop: number
+  viewCount: number
+  replyCount: number
+  lastReplyAt: string | null
+  createdAt: string
+  updatedAt: string
+}
+
+const selectPosts = `
+  select posts.*, users.nickname, users.avatar, users.type as userType,
+    (select count(*) from postComments where postId = posts.id) as replyCount,
+    (select max(createdAt) from postComments where postId = posts.id) as lastReplyAt
+  from posts join users on users.id = posts.userId`
+
+const ORDERS = {
+  latest: 'isTop desc, posts.id desc',
+  hot: 'viewCount desc, posts.id desc',
+  reply: 'replyCount desc, posts.id desc',
+}
+
+export const authorOf = (
+  call: Call,
+  {
+    userId,
+    nickname,
+    avatar,
+    userType,
+  }: Pick<PostRow, 'userId' | 'nickname' | 'avatar' | 'userType'>,
+): PostAuthor => ({ id: userId, nickname, avatar: pictureAddress(call)(avatar), userType })
+
+const headOf = (call: Call, row: PostRow) => {
+  const [category] = categoryPath('post', row.categoryId, call.lang).slice(-1)
+  return {
+    id: row.id,
+    title: row.title,
+    category: category && { id: category.id, name: category.name },
+    tags: topicsOf(call.lang, JSON.parse(row.tagIds)),
+    author: authorOf(call, row),
+    replyCount: row.replyCount,
+    viewCount: row.viewCount,
+    isTop: row.isTop,
+    status: PUBLISHED,
+    createdAt: row.createdAt,
+  }
+}
+
+export function listPosts(
+  call: Call,
+  { categoryId, tagId, keyword, sort = 'latest', ...paging }: PostListQuery,
+): PageResult<PostListItem> {
+  const page = selectPage<PostRow>(
+    call,
+    `${selectPosts}
+     where (:categories is null or categoryId in (select value from json_each(:categories)))
+       and (:tagId is null or :tagId in (select value from json_each(tagIds)))
+       and not exists (select 1 from json_each(:words) where not instr(search, value))
+     order by ${ORDERS[sort]}`,
+    {
+      categories: categoryId ? categoryWithin('post', categoryId) : null,
+      tagId,
+      words: searchWords(keyword),
+    },
+    paging,
+  )
+  return {
+    ...page,
+    list: page.list.map((row) => ({
+      ...headOf(call, row),
+      ...excerptOf(call, row.content),
+      isDeleted: false,
+      lastReplyAt: row.lastReplyAt ?? '',
+    })),
+  }
+}
+
+export function readPost(call: Call, id: number): PostDetail {
+  call.db.run('update posts set viewCount = viewCount + 1 where id = :id', { id })
+  const row = call.db.one<PostRow>(`${selectPosts} where posts.id = :id`, { id })
+  if (!row) throw notFound()
+  const isOwn = row.userId === call.user?.id
+  return {
+    ...headOf(call, row),
+    content: showBlocks(call, row.content),
+    updatedAt: row.updatedAt,
+    canEdit: isOwn,
+    canDelete: isOwn,
+  }
+}
+
+export const listMyPosts = (call: Call<User>, query: PageQuery): PageResult<MyPost> =>
+  selectPage(
+    call,
+    `select id, title, ${PUBLISHED} as status, viewCount, createdAt,
+       (select count(*) from postComments where postId = posts.id) as replyCount
+     from posts where userId = :userId order by id desc`,
+    { userId: call.user.id },
+    query,
+  )
+
+function keepPost(call: Call<User>, { title, content, categoryId, tagIds }: PostCreateRequest) {
+  if (!title.trim()) throw refusal('请填写标题', 'Please add a title', 'Добавьте заголовок')
+  if (!categoryPath('post', categoryId, call.lang).length)
+    throw refusal('请选择分类', 'Please choose a category', 'Выберите раздел')
+  const known = postTopics(call.lang).map(({ id }) => id)
+  return {
+    title: title.trim(),
+    content: keepBlocks(call, content),
+    categoryId,
+    tagIds: tagIds.filter((id) => known.includes(id)),
+    search: searchText(title, ...content.flatMap(({ data }) => data?.text ?? [])),
+    updatedAt: timeFromNow(call),
+  }
+}
+
+export function addPost(call: Call<User>, post: PostCreateRequest): number {
+  const row = keepPost(call, post)
+  return call.db.insert('posts', { ...row, userId: call.user.id, createdAt: row.updatedAt })
+}
+
+const isOwnPost = ({ db, user }: Call<User>, id: number) =>
+  db.one('select 1 from posts where id = :id and userId = :userId', { id, userId: user.id })
+
+export function changePost(call: Call<User>, id: number, post: PostCreateRequest): void {
+  if (!isOwnPost(call, id)) throw notFound()
+  call.db.update('posts', id, keepPost(call, post))
+}
+
+export function removePost(call: Call<User>, id: number): void {
+  if (!isOwnPost(call, id)) throw notFound()
+  call.db.run('delete from postComments where postId = :id', { id })
+  call.db.run('delete from posts where id = :id', { id })
+}
+
+/** Takes away what a user has written, with the answers to it. */
+export function removePostsOf({ db }: Backend, userId: number): void {
+  db.run('delete from postComments where postId in (select id from posts where userId = :userId)', {
+    userId,
+  })
+  db.run('delete from posts where userId = :userId', { userId })
+}

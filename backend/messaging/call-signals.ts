@@ -1,0 +1,51 @@
+import type { MessageType } from '../../src/api/conversations'
+import type { Backend } from '../core/backend'
+import { sendEvent } from '../core/realtime'
+
+const ACTIONS = ['invite', 'accept', 'hangup', 'reject'] as const
+
+/** What the apps of two people tell each other about a call, as the content of a message. */
+export interface CallSignal {
+  bizType: 'call'
+  action: (typeof ACTIONS)[number]
+  callType: 'audio' | 'video'
+  /** Names the call. */
+  roomId: number
+  /** Seconds that the call has lasted, given when it ends. */
+  duration: number
+}
+
+/** The signal in a message's content; undefined when it holds none. */
+export function readCallSignal(content: string): CallSignal | undefined {
+  try {
+    const { bizType, action, callType, roomId, duration } = JSON.parse(content) as CallSignal
+    const isSignal = bizType === 'call' && ACTIONS.includes(action) && Number.isInteger(roomId)
+    return isSignal
+      ? {
+          bizType,
+          action,
+          callType: callType === 'video' ? 'video' : 'audio',
+          roomId,
+          duration: Number(duration) || 0,
+        }
+      : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Only how a call ends is part of the history that people read. */
+export const isShownInChat = (msgType: MessageType, content: string): boolean =>
+  msgType !== 'call' || ['hangup', 'reject'].includes(readCallSignal(content)?.action ?? '')
+
+/** Rings at the other one, or tells them how the call goes on. */
+export function passOnSignal(
+  backend: Backend,
+  toUserId: number,
+  conversationId: number,
+  { action, callType: kind, roomId }: CallSignal,
+): void {
+  if (action === 'invite')
+    sendEvent(backend, toUserId, 'call_invite', { conversationId, kind, roomId })
+  else sendEvent(backend, toUserId, 'call_update', { action, kind, roomId })
+}

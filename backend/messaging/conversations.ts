@@ -1,0 +1,196 @@
+import type {
+  Conversation,
+  OpenConversationRequest,
+  OpenedConversation,
+} from '../../src/api/conversations'
+import type { PageQuery, PageResult } from '../../src/api/paging'
+import { hasBlocked } from '../accounts/blocks'
+import { findUser } from '../accounts/users'
+import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
+import { notFound, refusal } from '../core/failures'
+import { selectPage } from '../core/paging'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { pictureAddress } from '../files/keys'
+import { partiesOf } from './people'
+import { previewOf, type PreviewedMessage } from './preview'
+
+export interface ConversationRow {
+  id: number
+  buyerUserId: number
+  dealerUserId: number
+  vehicleId: number
+}
+
+/** The one of the two who is not this user. */
+export const otherOf = (
+  { buyerUserId, dealerUserId }: Pick<ConversationRow, 'buyerUserId' | 'dealerUserId'>,
+  userId: number,
+): number => (userId === buyerUserId ? dealerUserId : buyerUserId)
+
+/** The conversation, when it is one of this user's. */
+export const findConversation = (
+  { db }: Backend,
+  userId: number,
+  id: number,
+): ConversationRow | undefined =>
+  db.one('select * from conversations where id = :id and :userId in (buyerUserId, dealerUserId)', {
+    id,
+    userId,
+  })
+
+/** The id of what two users talk in, 0 when they never have. */
+export const conversationOf = ({ db }: Backend, userId: number, otherUserId: number): number =>
+  db.one<{ id: number }>(
+    `select id from conversations
+     where (buyerUserId = :userId and dealerUserId = :otherUserId)
+        or (buyerUserId = :otherUserId and dealerUserId = :userId)`,
+    { userId, otherUserId },
+  )?.id ?? 0
+
+/** Finds or begins the conversation of a buyer with somebody of a dealer. */
+export function openConversation(
+  backend: Backend,
+  {
+    buyerUserId,
+    dealerUserId,
+    vehicleId = 0,
+  }: Omit<ConversationRow, 'id' | 'vehicleId'> & { vehicleId?: number },
+): OpenedConversation {
+  const { db } = backend
+  const known = conversationOf(backend, buyerUserId, dealerUserId)
+  if (known) {
+    if (vehicleId) db.update('conversations', known, { vehicleId })
+    return { conversationId: known, isNew: false }
+  }
+  const createdAt = timeFromNow(backend)
+  return {
+    conversationId: db.insert('conversations', { buyerUserId, dealerUserId, vehicleId, createdAt }),
+    isNew: true,
+  }
+}
+
+/** Who answers questions about a car: the member who has published it, else the dealer's own account. */
+const sellerOf = ({ db }: Backend, vehicleId: number) =>
+  db.one<{ id: number }>(
+    `select users.id from vehicles join users on users.dealerId = vehicles.dealerId and users.status = 1
+     where vehicles.id = :vehicleId order by users.id = publisherId desc, users.type = 'dealer' desc limit 1`,
+    { vehicleId },
+  )?.id
+
+/** Lets the caller talk with a member of a dealer, or with whoever sells a car. */
+export function contactDealer(
+  call: Call<User>,
+  { vehicleId, dealerUserId }: OpenConversationRequest,
+): OpenedConversation {
+  const { user } = call
+  const seller = findUser(call, dealerUserId || (sellerOf(call, vehicleId) ?? 0))
+  if (!seller?.dealerId || seller.dealerAudit !== 1) throw notFound()
+  if (seller.dealerId === user.dealerId)
+    throw refusal('这是您自己的店铺', 'This is your own shop', 'Это ваш собственный магазин')
+  return openConversation(call, { buyerUserId: user.id, dealerUserId: seller.id, vehicleId })
+}
+
+type ListRow = ConversationRow &
+  PreviewedMessage & {
+    vehicleTitle: string | null
+    vehicleCover: string | null
+    lastMessageAt: string | null
+    unreadCount: number
+  }
+
+/** Conversations as one side of them sees them: the user :userId, or whoever of the dealer leads each. */
+const selectConversations = (side: ':userId' | 'dealerUserId') => {
+  const isKept = `iif(buyerUserId = ${side}, keptByBuyer, keptByDealer)`
+  return `
+    select conversations.*, vehicles.title ->> :lang as vehicleTitle, vehicles.coverImage as vehicleCover,
+      last.senderUserId, last.msgType, last.content, last.fileName, last.recalledAt, last.createdAt as lastMessageAt,
+      (select count(*) from messages where conversationId = conversations.id
+         and not isRead and senderUserId <> ${side} and recalledAt = '' and ${isKept}) as unreadCount
+    from conversations
+      left join vehicles on vehicles.id = vehicleId
+      left join messages as last on last.id =
+        (select max(id) from messages where conversationId = conversations.id and isShown and ${isKept})`
+}
+
+function asConversations(
+  call: Call<User>,
+  rows: ListRow[],
+  sideOf: (row: ListRow) => number,
+): Conversation[] {
+  const { lang, user } = call
+  const address = pictureAddress(call)
+  const parties = partiesOf(
+    call,
+    lang,
+    rows.flatMap(({ buyerUserId, dealerUserId }) => [buyerUserId, dealerUserId]),
+  )
+  return rows.map((row) => {
+    const side = sideOf(row)
+    const other = parties.get(otherOf(row, side))
+    const isBlocked = other !== undefined && hasBlocked(call, user.id, other.id)
+    return {
+      id: row.id,
+      vehicleId: row.vehicleId,
+      vehicleTitle: row.vehicleTitle ?? '',
+      vehicleCover: address(row.vehicleCover ?? ''),
+      buyerUserId: row.buyerUserId,
+      dealerUserId: row.dealerUserId,
+      dealerId: parties.get(row.dealerUserId)?.dealerId ?? 0,
+      otherUserName: other?.name ?? '',
+      otherUserAvatar: address(other?.avatar ?? ''),
+      lastMessage: row.lastMessageAt ? previewOf(row, lang, side) : '',
+      lastMessageAt: row.lastMessageAt ?? '',
+      unreadCount: row.unreadCount,
+      isBlocked,
+      blockedUserId: isBlocked ? other.id : 0,
+    }
+  })
+}
+
+/** The caller's conversations, the newest messages first. Empty are those just opened, and those that were cleared. */
+export function listConversations(
+  call: Call<User>,
+  query: PageQuery,
+  { withEmpty }: { withEmpty: boolean },
+): PageResult<Conversation> {
+  const { lang, user } = call
+  const page = selectPage<ListRow>(
+    call,
+    `${selectConversations(':userId')}
+     where :userId in (buyerUserId, dealerUserId) and (:withEmpty or last.id is not null)
+     order by last.id is null desc, last.id desc, conversations.id desc`,
+    { lang, userId: user.id, withEmpty },
+    query,
+  )
+  return { ...page, list: asConversations(call, page.list, () => user.id) }
+}
+
+/** Those of everybody who works or has worked for the caller's shop. */
+export function listShopConversations(
+  call: Call<User>,
+  query: PageQuery,
+): PageResult<Conversation> {
+  const { lang, user } = call
+  const page = selectPage<ListRow>(
+    call,
+    `${selectConversations('dealerUserId')}
+     where dealerUserId in (select id from users where dealerId = :dealerId) and last.id is not null
+     order by last.id desc`,
+    { lang, dealerId: user.dealerId },
+    query,
+  )
+  return { ...page, list: asConversations(call, page.list, (row) => row.dealerUserId) }
+}
+
+/** A conversation that somebody of the caller's shop leads. */
+export const findShopConversation = (
+  { db, user }: Call<User>,
+  id: number,
+): ConversationRow | undefined =>
+  db.one(
+    `select conversations.* from conversations join users on users.id = dealerUserId
+     where conversations.id = :id and users.dealerId = :dealerId`,
+    { id, dealerId: user.dealerId },
+  )

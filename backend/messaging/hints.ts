@@ -1,0 +1,73 @@
+import type { MessageRow } from './messages'
+import { asLang, type Lang, type Texts } from '../core/texts'
+import { spread } from '../core/lists'
+import * as lines from './lines'
+import { EXCHANGES, TALKS, THANKS } from './sample-talks'
+
+// The assistant that reads along: it translates what it knows and proposes answers.
+
+const known: Texts[] = [
+  ...lines.TOPICS.flatMap(({ answer, proposal }) => [answer, proposal]),
+  ...[lines.GREETING, lines.WILL_ASK, lines.ORDER_SEEN],
+  ...[...lines.BUYERS_NEXT, ...lines.OPENINGS, ...lines.BUYERS_TALK],
+  ...TALKS.flatMap((talk) => talk.lines.flatMap(({ text }) => text ?? [])),
+  ...EXCHANGES.flatMap(({ question, answer }) => [question, answer]),
+  THANKS,
+]
+
+const exact = new Map(known.flatMap((line) => Object.values(line).map((text) => [text, line])))
+
+const escape = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, String.raw`\$&`)
+
+/** Lines with something left open, as patterns that find it. */
+const open = known
+  .filter(({ en }) => en.includes('{0}'))
+  .flatMap((line) =>
+    Object.values(line).map((text) => {
+      const [before = '', after = ''] = text.split('{0}')
+      return { pattern: RegExp(`^${escape(before)}(.+)${escape(after)}$`), line }
+    }),
+  )
+
+export const languageOf = (text: string): Lang =>
+  /[\u4e00-\u9fff]/.test(text) ? 'zh' : /[а-яё]/i.test(text) ? 'ru' : 'en'
+
+function translate(text: string, lang: Lang): string {
+  const line = exact.get(text.trim())
+  if (line) return line[lang]
+  for (const { pattern, line } of open) {
+    const [, value] = pattern.exec(text.trim()) ?? []
+    if (value) return line[lang].replace('{0}', value)
+  }
+  return ''
+}
+
+export const topicOf = (text: string): lines.Topic | undefined =>
+  lines.TOPICS.find(({ asked }) => asked.test(text))
+
+function proposalsFor({ id, content }: MessageRow, isForDealer: boolean): Texts[] {
+  if (isForDealer) return [topicOf(content)?.proposal ?? lines.WILL_ASK]
+  const first = spread(id, lines.BUYERS_NEXT.length)
+  return [0, 1].map((step) => lines.BUYERS_NEXT[(first + step) % lines.BUYERS_NEXT.length]!)
+}
+
+/** What the assistant shows the reader under a message; '' while it has nothing to say. */
+export function hintFor(
+  message: MessageRow,
+  lang: Lang,
+  { isForDealer, isNewest }: { isForDealer: boolean; isNewest: boolean },
+): string {
+  const { content, hintedAt, msgType } = message
+  if (!hintedAt || msgType !== 'text') return ''
+  const language = languageOf(content)
+  const translation = language === lang ? '' : translate(content, lang)
+  // Only an open question wants an answer.
+  const suggestions = isNewest ? proposalsFor(message, isForDealer).map((text) => text[lang]) : []
+  if (!translation && !suggestions.length) return ''
+  return JSON.stringify({
+    detected_lang: asLang(language),
+    translation,
+    suggestions,
+    generated_at: hintedAt,
+  })
+}

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import { startWorld, type Client, type World } from '../testing/world'
+
+type Frame = Record<string, unknown>
+
+/** A connection of the app's messaging module, which keeps the frames that come. */
+async function connect({ server }: World, client: Client, userSig?: string) {
+  const credentials = await client('GET /common/im/user-sig')
+  const socket = await server.injectWS('/api/im')
+  const frames: Frame[] = []
+  socket.on('message', (data: Buffer) => frames.push(JSON.parse(String(data))))
+  const send = (frame: Frame) => socket.send(JSON.stringify(frame))
+  const next = async (type: string) => {
+    await expect.poll(() => frames.map((frame) => frame.type)).toContain(type)
+    return frames.splice(
+      frames.findIndex((frame) => frame.type === type),
+      1,
+    )[0]!
+  }
+  send({ type: 'login', ...credentials, ...(userSig && { userSig }) })
+  return { userId: credentials.userId, socket, send, next }
+}
+
+async function startChat() {
+  const world = await startWorld()
+  await world.server.ready()
+  const buyer = world.signIn('omar@example.com')
+  const dealer = world.signIn('13800000021', 'zh')
+  const { conversationId: id } = await buyer('POST /common/im/conversation/init', {
+    vehicleId: 1002,
+    dealerUserId: 0,
+  })
+  return { world, buyer, dealer, id }
+}
+
+test('a message goes through the service to an open chat, and its report into the history once', async () => {
+  const { world, buyer, dealer, id } = await startChat()
+  const theirs = await connect(world, dealer)
+  const mine = await connect(world, buyer)
+  await Promise.all([mine.next('loggedIn'), theirs.next('loggedIn')])
+
+  mine.send({ type: 'send', id: 5, toUserId: theirs.userId, msgType: 'text', text: 'Hello' })
+  const { msgKey, msgTime } = await mine.next('sent')
+  expect(await theirs.next('message')).toMatchObject({
+    msgKey,
+    fromUserId: mine.userId,
+    msgType: 'text',
+    text: 'Hello',
+  })
+  const report = {
+    imMsgKey: msgKey as string,
+    imMsgTime: msgTime as number,
+    conversationId: id,
+    content: 'Hello',
+    msgType: 'text',
+    fileUrl: '',
+    fileName: '',
+    fileSize: 0,
+  } as const
+  await buyer('POST /common/im/message/sent', report)
+  await buyer('POST /common/im/message/sent', report)
+  const { list } = await dealer('GET /user/conversations/:id/messages', { id })
+  expect(list).toMatchObject([{ content: 'Hello', imMsgKey: msgKey }])
+})
+
+test('the service lets nobody in with a wrong signature, and passes nothing on to who has blocked or never met the sender', async () => {
+  const { world, buyer, dealer } = await startChat()
+  const wrong = await connect(world, buyer, 'guessed')
+  expect(await wrong.next('refused')).toMatchObject({ message: expect.stringMatching(/^70003/) })
+
+  const mine = await connect(world, buyer)
+  const me = Number(mine.userId)
+  const { userId: other } = await dealer('GET /common/auth/me')
+  await dealer('POST /common/im/blacklist', { targetUserId: me })
+  for (const [toUserId, message] of [
+    [other, '20007 blocked by this user'],
+    [1, '20003 no conversation with this user'],
+  ] as const) {
+    mine.send({
+      type: 'send',
+      id: toUserId,
+      toUserId: String(toUserId),
+      msgType: 'text',
+      text: 'x',
+    })
+    expect(await mine.next('failed')).toMatchObject({ id: toUserId, message })
+  }
+})
+
+test('those who are in a call find each other, and nobody else finds them', async () => {
+  const { world, buyer, dealer, id } = await startChat()
+  const roomId = 4321
+  const content = JSON.stringify({ bizType: 'call', action: 'invite', callType: 'video', roomId })
+  const invite = { content, msgType: 'call', fileUrl: '', fileName: '', fileSize: 0 } as const
+  await buyer('POST /user/conversations/:id/messages', { id }, invite)
+
+  const stranger = await connect(world, world.signIn('timur@example.com'))
+  stranger.send({ type: 'join', roomId })
+  const mine = await connect(world, buyer)
+  mine.send({ type: 'join', roomId })
+  expect(await mine.next('joined')).toMatchObject({ peers: 0 })
+  const theirs = await connect(world, dealer)
+  theirs.send({ type: 'join', roomId })
+  expect(await theirs.next('joined')).toMatchObject({ peers: 1 })
+  mine.send({ type: 'signal', roomId, data: { sdp: 'offer' } })
+  expect(await theirs.next('signal')).toMatchObject({ data: { sdp: 'offer' } })
+  mine.socket.terminate()
+  expect(await theirs.next('left')).toMatchObject({ roomId })
+})

@@ -1,0 +1,158 @@
+import type { FastifyInstance } from 'fastify'
+import { hasBlocked } from '../accounts/blocks'
+import { findUser } from '../accounts/users'
+import type { Backend } from '../core/backend'
+import { API } from '../core/http'
+import { isSame, randomKey, sign } from '../core/secrets'
+import { createSockets, type OpenSocket, type Sockets } from '../core/sockets'
+import { sameInAll } from '../core/texts'
+import { fileAddress } from '../files/keys'
+import { saveFile } from '../files/store'
+import { APP_ID } from '../push'
+import { pushTo } from '../push/deliver'
+import { readCallSignal } from './call-signals'
+import { serveCallRooms, type CallRooms } from './call-rooms'
+import { conversationOf } from './conversations'
+
+/**
+ * Stands in for the instant-messaging service, at "/api/im". Frames are JSON.
+ *
+ * The app logs in with what GET /common/im/user-sig gives: {type: "login", sdkAppId, userId, userSig}, and gets
+ * {type: "loggedIn"}. It sends {type: "send", id, toUserId, msgType, text, data, desc, fileUrl, fileName, fileSize,
+ * pushTitle, pushDesc, pushExt} and gets {type: "sent", id, msgKey, msgTime}, or {type: "failed", id, message}. Each
+ * message for it comes as {type: "message", msgKey, msgTime, fromUserId, peerUserId, msgType, text, cdnUrl, fileName,
+ * fileSize, customData, customDesc}. Files go ahead of their message to POST /api/im/files.
+ */
+interface SendFrame {
+  id: number
+  toUserId: string
+  /** "custom" for a card or a call, whose JSON text is `data`. */
+  msgType: 'text' | 'custom' | 'image' | 'video' | 'file'
+  text?: string
+  data?: string
+  desc?: string
+  fileUrl?: string
+  fileName?: string
+  fileSize?: number
+  pushTitle?: string
+  pushDesc?: string
+  pushExt?: string
+}
+
+const text = (value: unknown): string => (typeof value === 'string' ? value.slice(0, 20_000) : '')
+
+function readFrame(data: Buffer): Record<string, unknown> {
+  try {
+    const frame: unknown = JSON.parse(data.toString())
+    return typeof frame === 'object' && frame ? (frame as Record<string, unknown>) : {}
+  } catch {
+    return {}
+  }
+}
+
+/** Whether the signature lets somebody in as that user. */
+function isAdmitted(backend: Backend, userId: unknown, userSig: unknown): boolean {
+  const id = Number(userId)
+  return isSame(text(userSig), sign(backend, 'im', id)) && findUser(backend, id) !== undefined
+}
+
+/** What a chat shows of a message until it has the backend's copy. */
+function asShown({ msgType, text: words, data, desc }: SendFrame): {
+  msgType: string
+  text: string
+} {
+  if (msgType !== 'custom') return { msgType, text: text(words) }
+  // A call's signal works as it comes; a card still lacks what it shows.
+  return readCallSignal(text(data))
+    ? { msgType: 'call', text: text(data) }
+    : { msgType: 'text', text: text(desc) }
+}
+
+function pushFrame(backend: Backend, frame: SendFrame, toUserId: number, conversationId: number) {
+  const signal = readCallSignal(text(frame.data))
+  pushTo(backend, toUserId, {
+    title: sameInAll(text(frame.pushTitle)),
+    body: sameInAll(text(frame.pushDesc)),
+    payload: signal
+      ? { v: 1, t: 'call_invite', id: conversationId, kind: signal.callType, room: signal.roomId }
+      : { v: 1, t: 'new_message', id: conversationId, cid: conversationId },
+  })
+}
+
+function deliver(
+  backend: Backend,
+  sockets: Sockets<number>,
+  fromUserId: number,
+  frame: SendFrame,
+): object {
+  const { id } = frame
+  const toUserId = Number(frame.toUserId)
+  const conversationId = conversationOf(backend, fromUserId, toUserId)
+  if (!conversationId)
+    return { type: 'failed', id, message: '20003 no conversation with this user' }
+  if (hasBlocked(backend, toUserId, fromUserId))
+    return { type: 'failed', id, message: '20007 blocked by this user' }
+  const msgKey = randomKey()
+  const msgTime = Math.floor(backend.clock.now() / 1000)
+  sockets.send(toUserId, {
+    type: 'message',
+    msgKey,
+    msgTime,
+    fromUserId: String(fromUserId),
+    peerUserId: String(fromUserId),
+    ...asShown(frame),
+    cdnUrl: text(frame.fileUrl),
+    fileName: text(frame.fileName),
+    fileSize: Number(frame.fileSize) || 0,
+    customData: text(frame.data),
+    customDesc: text(frame.desc),
+  })
+  pushFrame(backend, frame, toUserId, conversationId)
+  return { type: 'sent', id, msgKey, msgTime }
+}
+
+function serveSocket(
+  backend: Backend,
+  sockets: Sockets<number>,
+  rooms: CallRooms,
+  socket: OpenSocket,
+) {
+  let userId: number | undefined
+  const answer = (frame: object) => socket.send(JSON.stringify(frame))
+
+  socket.on('message', (data: Buffer) => {
+    const frame = readFrame(data)
+    if (frame.type === 'login' && !userId) {
+      if (frame.sdkAppId !== APP_ID || !isAdmitted(backend, frame.userId, frame.userSig))
+        return answer({ type: 'refused', message: '70003 wrong signature' })
+      userId = Number(frame.userId)
+      sockets.add(userId, socket)
+      return answer({ type: 'loggedIn' })
+    }
+    if (!userId) return
+    if (frame.type === 'send')
+      answer(deliver(backend, sockets, userId, frame as unknown as SendFrame))
+    else rooms.take(userId, socket, frame)
+  })
+}
+
+export function serveInstantMessages(server: FastifyInstance, backend: Backend): void {
+  const sockets = createSockets<number>()
+  const rooms = serveCallRooms(backend)
+  server.get(`${API}/im`, { websocket: true }, (socket) =>
+    serveSocket(backend, sockets, rooms, socket),
+  )
+  server.post<{ Querystring: { userId?: string; userSig?: string } }>(
+    `${API}/im/files`,
+    async (request, reply) => {
+      const { userId, userSig } = request.query
+      if (!isAdmitted(backend, userId, userSig)) return reply.code(403).send()
+      const part = await request.file()
+      if (!part) return reply.code(400).send()
+      const file = { name: part.filename, type: part.mimetype, content: part.file }
+      const { key } = await saveFile(backend, Number(userId), file)
+      const origin = `${request.protocol}://${request.host}`
+      return { url: fileAddress(backend, origin, key) }
+    },
+  )
+}

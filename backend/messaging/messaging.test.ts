@@ -1,0 +1,201 @@
+import { expect, test } from 'vitest'
+import type { SendMessageRequest } from '../../src/api/conversations'
+import { startWorld, type Client, type World } from '../testing/world'
+
+const says = (content: string, more: Partial<SendMessageRequest> = {}): SendMessageRequest => ({
+  content,
+  msgType: 'text',
+  fileUrl: '',
+  fileName: '',
+  fileSize: 0,
+  ...more,
+})
+
+const signal = (action: string, duration = 0) =>
+  says(JSON.stringify({ bizType: 'call', action, callType: 'audio', roomId: 77, duration }), {
+    msgType: 'call',
+  })
+
+/** A buyer who has opened a conversation about a car of dealer 21, whose own account is the other side. */
+async function startTalk(world: World) {
+  const buyer = world.signIn('omar@example.com')
+  const dealer = world.signIn('13800000021', 'zh')
+  const { conversationId: id } = await buyer('POST /common/im/conversation/init', {
+    vehicleId: 1002,
+    dealerUserId: 0,
+  })
+  const say = (who: Client, text: string) =>
+    who('POST /user/conversations/:id/messages', { id }, says(text))
+  const history = async (who: Client) =>
+    (await who('GET /user/conversations/:id/messages', { id })).list
+  const unread = async (who: Client) => (await who('GET /common/messages/unread-count')).count
+  return { id, buyer, dealer, say, history, unread }
+}
+
+test('a buyer and a dealer talk, read, and take words back', async () => {
+  const world = await startWorld()
+  const { id, buyer, dealer, say, history, unread } = await startTalk(world)
+  const find = async (who: Client) =>
+    (await who('GET /user/conversations')).list.find((each) => each.id === id)
+
+  // The app looks a new conversation up, although nobody has said anything.
+  expect((await buyer('GET /common/conversations', { pageSize: 100 })).list[0]!.id).toBe(id)
+  expect(await find(buyer)).toBeUndefined()
+
+  const before = await unread(dealer)
+  await say(buyer, 'Is the battery report recent?')
+  await say(buyer, 'Sorry, wrong car')
+  expect(await unread(dealer)).toBe(before + 2)
+  expect(await find(dealer)).toMatchObject({
+    otherUserName: 'Omar Haddad',
+    lastMessage: 'Sorry, wrong car',
+    unreadCount: 2,
+  })
+  const [newest] = await history(dealer)
+  await dealer('PUT /user/messages/read', { conversationId: id, lastReadMessageId: newest!.id })
+  expect(await unread(dealer)).toBe(before)
+
+  await buyer('PUT /common/messages/:id/recall', { id: newest!.id })
+  expect((await history(dealer))[0]).toMatchObject({ isRecalled: 1, content: '' })
+  expect(await find(dealer)).toMatchObject({ lastMessage: '消息已撤回' })
+  const [, question] = await history(buyer)
+  const recall = (who: Client) => who('PUT /common/messages/:id/recall', { id: question!.id })
+  await expect(recall(dealer)).rejects.toMatchObject({ code: 65 })
+  world.pass(240)
+  await expect(recall(buyer)).rejects.toMatchObject({ code: 409 })
+})
+
+test('who is blocked cannot write or call, until the block is lifted', async () => {
+  const world = await startWorld()
+  const { id, buyer, dealer, say } = await startTalk(world)
+  await say(buyer, 'Hello')
+  const { userId: targetUserId } = await buyer('GET /common/auth/me')
+  await dealer('POST /common/im/blacklist', { targetUserId })
+
+  const refused = { message: 'This user does not accept your messages' }
+  await expect(say(buyer, 'Hello?')).rejects.toMatchObject(refused)
+  const ring = buyer('POST /user/conversations/:id/messages', { id }, signal('invite'))
+  await expect(ring).rejects.toMatchObject(refused)
+  await say(dealer, '我还是可以写')
+  const [entry] = (await dealer('GET /common/im/blacklist')).list
+  expect(entry).toMatchObject({ userId: targetUserId, conversationId: id })
+  const { list } = await dealer('GET /user/conversations')
+  expect(list[0]).toMatchObject({ id, isBlocked: true, blockedUserId: targetUserId })
+
+  await dealer('DELETE /common/im/blacklist/:userId', { userId: targetUserId })
+  await say(buyer, 'Thanks')
+})
+
+test('a deleted conversation is gone for one side, and returns with what is new', async () => {
+  const world = await startWorld()
+  const { id, buyer, dealer, say, history } = await startTalk(world)
+  await say(buyer, 'One')
+  await say(dealer, '二')
+  await buyer('DELETE /common/messages/:id', { id: (await history(buyer))[0]!.id })
+  expect(await history(buyer)).toHaveLength(1)
+  await buyer('DELETE /user/conversations/:id', { id })
+  expect((await buyer('GET /user/conversations')).list.map((each) => each.id)).not.toContain(id)
+  expect(await history(dealer)).toHaveLength(2)
+  await say(dealer, '三')
+  expect((await history(buyer)).map(({ content }) => content)).toEqual(['三'])
+})
+
+test('strangers get nothing of a conversation, and the shop’s own account reads what its staff writes', async () => {
+  const world = await startWorld()
+  const { id, buyer, say, history } = await startTalk(world)
+  await say(buyer, 'Between us')
+  const [message] = await history(buyer)
+  const stranger = world.signIn('timur@example.com')
+  const rival = world.signIn('13800000001')
+  for (const attempt of [
+    () => history(stranger),
+    () => say(stranger, 'Hello'),
+    () => stranger('DELETE /user/conversations/:id', { id }),
+    () => stranger('DELETE /common/messages/:id', { id: message!.id }),
+    () => stranger('PUT /common/messages/:id/recall', { id: message!.id }),
+    () => rival('GET /user/dealer/conversations/:id/messages', { id }),
+  ])
+    await expect(attempt()).rejects.toMatchObject({ code: 65 })
+  await stranger('PUT /user/messages/read', { conversationId: id, lastReadMessageId: message!.id })
+  expect((await history(buyer))[0]!.isRead).toBe(0)
+
+  // Shop 1 has staff of its own.
+  const all = await rival('GET /user/dealer/conversations/all', { pageSize: 100 })
+  const { userId } = await rival('GET /common/auth/me')
+  const staffs = all.list.find(({ dealerUserId }) => dealerUserId !== userId)!
+  const read = await rival('GET /user/dealer/conversations/:id/messages', { id: staffs.id })
+  expect(read.total).toBeGreaterThan(0)
+  await expect(say(rival, 'x')).rejects.toMatchObject({ code: 65 })
+  const staff = world.signIn('13800000101')
+  await expect(staff('GET /user/dealer/conversations/all')).rejects.toMatchObject({ code: 403 })
+})
+
+test('a car’s card shows each reader the car in their language', async () => {
+  const world = await startWorld()
+  const { id, buyer, dealer, history } = await startTalk(world)
+  const card = says('{"vehicleId":1002}', { msgType: 'card' })
+  await dealer('POST /user/conversations/:id/messages', { id }, card)
+  const { vehicleId, snapshot } = JSON.parse((await history(buyer))[0]!.content)
+  expect(vehicleId).toBe(1002)
+  expect(snapshot).toMatchObject({ brandName: 'Zeekr', year: 2022, price: 134200 })
+  expect(snapshot.titleEn).toContain('Zeekr 001')
+  const unknown = says('{"orderId":99}', { msgType: 'order_card' })
+  await expect(
+    buyer('POST /user/conversations/:id/messages', { id }, unknown),
+  ).rejects.toMatchObject({ code: 65 })
+})
+
+test('a simulated dealer answers in Chinese, which the assistant translates, and takes calls', async () => {
+  const world = await startWorld()
+  const { id, buyer, say, history } = await startTalk(world)
+  await say(buyer, 'How long is delivery to Vladivostok?')
+  world.pass(10)
+  const [answer, card] = await history(buyer)
+  expect(card!.msgType).toBe('card')
+  expect(answer!.content).toContain('符拉迪沃斯托克')
+  expect(JSON.parse(answer!.aiHint)).toMatchObject({
+    detected_lang: 'zh',
+    translation: expect.stringContaining('14 days to Vladivostok'),
+    suggestions: [expect.any(String), expect.any(String)],
+  })
+
+  await buyer('POST /user/conversations/:id/messages', { id }, signal('invite'))
+  world.pass(10)
+  expect(JSON.parse((await history(buyer))[0]!.content)).toMatchObject({ action: 'accept' })
+  await buyer('POST /user/conversations/:id/messages', { id }, signal('hangup', 6))
+  world.pass(120)
+  const callMessages = async () =>
+    (await history(buyer)).filter(({ msgType }) => msgType === 'call')
+  expect(await callMessages()).toHaveLength(3)
+
+  await say(buyer, 'Can you call me?')
+  world.pass(90)
+  // Nobody picks up.
+  expect(
+    (await callMessages()).slice(0, 2).map(({ content }) => JSON.parse(content)),
+  ).toMatchObject([
+    { action: 'hangup', duration: 0 },
+    { action: 'invite', callType: 'audio' },
+  ])
+})
+
+test('a dealer who comes in hears of it from a buyer, who rings in the end', async () => {
+  const world = await startWorld()
+  const { signIn, server, pass } = world
+  await server.ready()
+  const dealer = signIn('13800000021', 'zh')
+  const { token } = await dealer('POST /common/auth/refresh-bootstrap', {})
+  const socket = await server.injectWS(`/api/ws?token=${token}`)
+  const events: { type: string; data: { conversationId: number } }[] = []
+  socket.on('message', (data: Buffer) => events.push(JSON.parse(String(data))))
+
+  pass(30)
+  await expect.poll(() => events.map(({ type }) => type)).toContain('new_message')
+  const id = events[0]!.data.conversationId
+  for (let answer = 0; answer < 3; answer++) {
+    await dealer('POST /user/conversations/:id/messages', { id }, says('您好'))
+    pass(20)
+  }
+  await expect.poll(() => events.map(({ type }) => type)).toContain('call_invite')
+  socket.terminate()
+})

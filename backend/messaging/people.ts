@@ -1,0 +1,30 @@
+import type { Backend } from '../core/backend'
+import { texts, type Lang } from '../core/texts'
+
+export interface Party {
+  id: number
+  name: string
+  /** An object key. */
+  avatar: string
+  dealerId: number
+}
+
+const GONE = texts('已注销用户', 'Deleted account', 'Удалённый аккаунт')
+
+/** How others see these users: people of a shop go by its name, its staff with their own as well. */
+export function partiesOf({ db }: Backend, lang: Lang, userIds: number[]): Map<number, Party> {
+  const rows = db.all<Party>(
+    `select users.id, users.dealerId,
+       case
+         when users.nickname = '' then :gone
+         when dealers.id is null then users.nickname
+         when users.type = 'dealer' then dealers.enterpriseName ->> :lang
+         else (dealers.enterpriseName ->> :lang) || ' · ' || users.nickname
+       end as name,
+       iif(dealers.id is not null and users.type = 'dealer', dealers.logo, users.avatar) as avatar
+     from users left join dealers on dealers.id = users.dealerId and dealers.auditStatus = 1
+     where users.id in (select value from json_each(:userIds))`,
+    { lang, gone: GONE[lang], userIds },
+  )
+  return new Map(rows.map((row) => [row.id, row]))
+}

@@ -1,0 +1,43 @@
+/** Who talks with whom, and what they have said. */
+export const messagingSchema = `
+  create table conversations (
+    id integer primary key autoincrement,
+    buyerUserId integer,
+    -- Somebody who works for a dealer.
+    dealerUserId integer,
+    -- The car they last met over, 0 when it was none.
+    vehicleId integer default 0,
+    createdAt text,
+    unique (buyerUserId, dealerUserId)
+  );
+  create index conversations_dealer on conversations (dealerUserId);
+
+  create table messages (
+    id integer primary key autoincrement,
+    conversationId integer,
+    senderUserId integer,
+    msgType text,
+    content text,
+    -- An object key.
+    fileUrl text,
+    fileName text,
+    fileSize integer,
+    -- Signals that only the apps read, as the offer of a call, are not shown.
+    isShown integer default 1,
+    -- By the one who got it.
+    isRead integer default 0,
+    keptByBuyer integer default 1,
+    keptByDealer integer default 1,
+    recalledAt text default '',
+    -- When the assistant has read it, '' before.
+    hintedAt text default '',
+    -- The message's key in the instant-messaging service, '' for one that came another way.
+    imMsgKey text default '',
+    -- For a dealer's first answer: how long the buyer had waited for it.
+    replySeconds integer,
+    createdAt text
+  );
+  create index messages_conversation on messages (conversationId, id);
+  create index messages_unread on messages (conversationId) where not isRead;
+  create index messages_replies on messages (senderUserId, createdAt) where replySeconds is not null;
+`

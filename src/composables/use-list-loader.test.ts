@@ -263,6 +263,24 @@ test('the cached page shows at once, without its loading state, until the new on
 })
 
 test.each([
+  ['goes on to the next one when it is there', false, [1, 2], 40],
+  ['waits for no more when it does not come', true, [1], 2],
+])('the end of a cached page, reached before the new one, %s', async (_, isDown, pages, count) => {
+  const backend = new Backend(45)
+  const readCached = () => ({ total: 45, list: carsOf(1, 2) })
+  const list = listOf(backend, { readCached })
+  backend.isHeld = true
+  backend.isDown = isDown
+  void list.load()
+  await settled()
+  void list.loadMore()
+  expect(list.loadingMore.value).toBe(true)
+  backend.isHeld = false
+  await backend.answer()
+  expect([list.loadingMore.value, backend.pages, list.ids().length]).toEqual([false, pages, count])
+})
+
+test.each([
   ['is empty', () => ({ total: 0, list: [] })],
   ['cannot be read', () => ({ total: 1, list: 0 as unknown as Car[] })],
 ])('a cached page that %s is none', async (_, readCached) => {

@@ -128,7 +128,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     const first = start()
     if (startEmpty) show([], { total: 0, end: first })
     const cached = pages.readCached(first)
-    return run(
+    const isLoaded = await run(
       load,
       async (isCurrent) => {
         const isPainted = cached !== undefined && (await showCached(cached, isCurrent))
@@ -139,12 +139,19 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
       },
       loading,
     )
+    if (loadingMore.value && !running.has(load)) {
+      loadingMore.value = false
+      if (isLoaded) void loadMore()
+    }
+    return isLoaded
   }
 
   /** Adds the next page; a page that failed is asked for again. For the end of the scroll area. */
   async function loadMore(): Promise<boolean> {
-    if (running.has(load) || running.has(loadMore) || !position.value.hasMore) return false
+    if (running.has(loadMore) || !position.value.hasMore) return false
     loadingMore.value = true
+    // The end of the rows shown so far is not reached again: the load goes on from here.
+    if (running.has(load)) return false
     const shownCount = rows.value.length
     return run(
       loadMore,

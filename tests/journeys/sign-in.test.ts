@@ -1,0 +1,113 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { CAPTCHA } from '../../backend/testing/world'
+import { startApp, type App } from './app'
+import { onTop } from './visit'
+
+const LOGIN = '/pages/common/login/login'
+const BLOCKED_USERS = '/pages/common/blocked-users/blocked-users'
+
+const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true })
+const field = (page: Page, name: string) => onTop(page).getByRole('textbox', { name, exact: true })
+const says = (page: Page, text: string) => page.getByText(text).first().waitFor()
+const isAt = (page: Page, path: string) => expect.poll(() => page.url()).toContain(`#${path}`)
+const agree = (page: Page) => onTop(page).getByRole('checkbox').click()
+
+async function readCaptcha(page: Page) {
+  // The first field is not there before the picture that it belongs to.
+  await onTop(page).locator('.captcha-box__image').waitFor()
+  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+}
+
+test('a guest signs up for the page that was asked for, with a code from the mail', async () => {
+  const app = await startApp()
+  const page = await app.open(`${LOGIN}?redirect=${encodeURIComponent(BLOCKED_USERS)}`)
+  await onTop(page).getByRole('tab', { name: 'Sign up' }).click()
+
+  await button(page, 'Sign up').click()
+  await says(page, 'Please accept the Terms of Service and Privacy Policy')
+  await agree(page)
+  await field(page, 'Email').fill(' anna@example.com ')
+  await field(page, 'Password').fill('quick brown fox')
+  await button(page, 'Send code').click()
+  await says(page, 'Enter the 4-character captcha above first')
+
+  await readCaptcha(page)
+  await button(page, 'Send code').click()
+  await says(page, 'The captcha was refreshed')
+  await button(page, 'Resend in 59s').waitFor()
+  expect(await field(page, 'Captcha').inputValue()).toBe('')
+
+  // A phone that is short of memory has thrown the page away while the mail was read.
+  await page.reload()
+  expect(await field(page, 'Email').inputValue()).toBe(' anna@example.com ')
+  await field(page, 'Password').fill('quick brown fox')
+  await agree(page)
+  await readCaptcha(page)
+  const code = app.lastCode('anna@example.com')
+  await field(page, 'Email code').fill(`${code.slice(0, 3)} ${code.slice(3)}`)
+  await button(page, 'Sign up').click()
+  await onTop(page).getByText('No blocked users').waitFor()
+  await isAt(page, BLOCKED_USERS)
+})
+
+/** Signs in with the code that was sent to a phone number. */
+async function signInByPhone(app: App, page: Page, phone: string) {
+  await button(page, 'Domestic supplier').click()
+  await readCaptcha(page)
+  await field(page, 'Phone').fill(phone)
+  await button(page, 'Send code').click()
+  await button(page, 'Resend in 59s').waitFor()
+  await field(page, 'SMS code').fill(app.lastCode(phone))
+  await agree(page)
+  await button(page, 'Sign in / Sign up').click()
+}
+
+test('each kind of account ends where it belongs, and none in a loop', async () => {
+  const app = await startApp()
+
+  const newDealer = await app.open(BLOCKED_USERS)
+  await isAt(newDealer, LOGIN)
+  await signInByPhone(app, newDealer, '13900000001')
+  await isAt(newDealer, '/pages/merchant/certification/certification')
+  await newDealer.goBack()
+  await isAt(newDealer, '/pages/buyer/shell/shell')
+
+  const certifiedDealer = await app.open(LOGIN)
+  await signInByPhone(app, certifiedDealer, '13800000101')
+  await isAt(certifiedDealer, '/pages/merchant/shell/shell')
+
+  const buyer = await app.open(BLOCKED_USERS)
+  await isAt(buyer, LOGIN)
+  await readCaptcha(buyer)
+  await field(buyer, 'Email').fill('timur@example.com')
+  await field(buyer, 'Password').fill('wrong password')
+  await agree(buyer)
+  await button(buyer, 'Sign in').click()
+  await says(buyer, 'Wrong email or password')
+  await readCaptcha(buyer)
+  await field(buyer, 'Password').fill('velmor2026')
+  await button(buyer, 'Sign in').click()
+  await isAt(buyer, BLOCKED_USERS)
+})
+
+test('a forgotten password is replaced by a new one', async () => {
+  const app = await startApp()
+  const page = await app.open(LOGIN)
+  await field(page, 'Email').fill('timur@example.com')
+  await button(page, 'Forgot password?').click()
+  await field(page, 'Email code').fill(`Your code is ${app.lastCode('timur@example.com')}.`)
+  await field(page, 'New password').fill('new password')
+  await field(page, 'Confirm password').fill('new pasword')
+  await button(page, 'Reset password').click()
+  await says(page, 'The two passwords do not match')
+  await field(page, 'Confirm password').fill('new password')
+  await button(page, 'Reset password').click()
+  await says(page, 'Password reset. Please sign in with your new password.')
+
+  await field(page, 'Password').fill('new password')
+  await readCaptcha(page)
+  await agree(page)
+  await button(page, 'Sign in').click()
+  await isAt(page, '/pages/buyer/shell/shell')
+})

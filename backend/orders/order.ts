@@ -34,8 +34,6 @@ export const ordersSchema = `
     departurePort text default '',
     regCertKey text default '',
     drivingLicenceKey text default '',
-    -- Placed by a simulated buyer, who will also sign and pay.
-    isPlayed integer default 0,
     -- When each step was taken, '' for those to come.
     createdAt text,
     contractSentAt text default '',
@@ -81,7 +79,6 @@ export interface Order extends OrderTimeline {
   departurePort: string
   regCertKey: string
   drivingLicenceKey: string
-  isPlayed: number
   lastProgressAt: string
   /** The sum of its lines, in `currency`. */
   amount: number

@@ -400,6 +400,33 @@ test('a merchant who opens the shop gets an order from a simulated buyer, who si
   expect(await statusNow()).toBe('COMPLETED')
 })
 
+test('a merchant writes to the buyer of an order, who gets its card', async () => {
+  const { signIn } = await startWorld()
+  const [dealer, buyer] = [signIn('13800000101'), signIn('alexey@example.com')]
+  const [sold] = (await dealer('GET /user/dealer/v2/orders')).list
+  const contact = () => dealer('POST /user/dealer/orders/:id/contact', { id: sold!.id })
+  const { conversationId: id } = await contact()
+  expect((await contact()).conversationId).toBe(id)
+
+  const send = (orderId: number) =>
+    dealer(
+      'POST /user/conversations/:id/messages',
+      { id },
+      {
+        msgType: 'order_card',
+        content: JSON.stringify({ orderId }),
+        fileUrl: '',
+        fileName: '',
+        fileSize: 0,
+      },
+    )
+  await send(sold!.id)
+  const { list } = await buyer('GET /user/conversations/:id/messages', { id })
+  expect(list[0]!.content).toContain(sold!.orderNo)
+  const { list: others } = await signIn('omar@example.com')('GET /user/buyer/v2/orders')
+  await expect(send(others[0]!.id)).rejects.toMatchObject({ code: 65 })
+})
+
 test('open orders keep an account from being deleted', async () => {
   const { signIn } = await startWorld()
   const check = await signIn(OTHER_DEALER, 'en')('GET /user/account/cancel-check')

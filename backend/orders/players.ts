@@ -1,20 +1,17 @@
 import type { OrderStatus } from '../../src/api/order-status'
-import { isPlayed } from '../accounts/played'
+import { isExtra, isPlayed } from '../accounts/played'
 import { dealerMembers } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { findOrder, type Order } from './order'
 
-// The simulated world takes one side of an order only: the dealer's of one that a real person has placed, and the
-// buyer's of one that a simulated buyer has.
+// The simulated world takes one side of an order only: the buyer's when nobody can sign in as the buyer, else the
+// dealer's.
 
 interface Turn {
   order: Order
   /** The account that acts. */
   userId: number
 }
-
-const takeTurn = (backend: Backend, order: Order, userId = 0): Turn | undefined =>
-  isPlayed(backend, userId) ? { order, userId } : undefined
 
 /** The order, when it waits in that status for a simulated dealer. */
 export function dealersTurn(
@@ -23,9 +20,10 @@ export function dealersTurn(
   status: OrderStatus,
 ): Turn | undefined {
   const order = findOrder(backend, orderId)
-  if (order?.status !== status || order.isPlayed) return undefined
+  if (order?.status !== status || isExtra(backend, order.buyerId)) return undefined
   const [mainAccount] = dealerMembers(backend, order.dealerId)
-  return takeTurn(backend, order, mainAccount?.id)
+  const userId = mainAccount?.id ?? 0
+  return isPlayed(backend, userId) ? { order, userId } : undefined
 }
 
 /** The order, when it waits in that status for a simulated buyer. */
@@ -35,6 +33,6 @@ export function buyersTurn(
   status: OrderStatus,
 ): Turn | undefined {
   const order = findOrder(backend, orderId)
-  if (order?.status !== status || !order.isPlayed) return undefined
-  return takeTurn(backend, order, order.buyerId)
+  if (order?.status !== status || !isExtra(backend, order.buyerId)) return undefined
+  return { order, userId: order.buyerId }
 }

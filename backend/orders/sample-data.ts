@@ -3,6 +3,7 @@ import type { PaymentStatus } from '../../src/api/payments'
 import type { CurrencyCode } from '../platform/currencies'
 
 export interface OrderSeed {
+  /** E-mail address, or the name of a simulated buyer. */
   buyer: string
   /** A used car, or else the first service of a dealer. */
   car?: number
@@ -14,8 +15,6 @@ export interface OrderSeed {
   daysAgo: number
   currency: CurrencyCode
   isOffline?: boolean
-  /** Of a buyer whom the simulated world plays. */
-  isPlayed?: boolean
   remark?: string
 }
 
@@ -26,21 +25,21 @@ const alexey = 'alexey@example.com'
 export const ORDERS: OrderSeed[] = [
   { buyer: 'timur@example.com', car: 1078, status: 'COMPLETED', daysAgo: 96, currency: 'USD' },
   { buyer: alexey, car: 1094, status: 'COMPLETED', daysAgo: 74, currency: 'RUB' },
-  { buyer: 'liwei@example.com', car: 1079, status: 'DELIVERED', daysAgo: 52, currency: 'CNY', isPlayed: true },
+  { buyer: 'liwei@example.com', car: 1079, status: 'DELIVERED', daysAgo: 52, currency: 'CNY' },
   { buyer: alexey, car: 1093, status: 'DISPUTED', daysAgo: 47, currency: 'USD' },
   { buyer: alexey, serviceOf: 1, status: 'COMPLETED', daysAgo: 46, currency: 'RUB' },
   { buyer: alexey, car: 1092, status: 'DELIVERED', daysAgo: 36, currency: 'USD', remark: 'Прошу отправить с полным баком.' },
   { buyer: alexey, car: 1091, status: 'SHIPPED', daysAgo: 19, currency: 'USD' },
-  { buyer: 'omar@example.com', car: 1077, status: 'SHIPPED', daysAgo: 16, currency: 'USD', isOffline: true, isPlayed: true },
+  { buyer: 'omar@example.com', car: 1077, status: 'SHIPPED', daysAgo: 16, currency: 'USD', isOffline: true },
   { buyer: 'timur@example.com', car: 1002, status: 'CANCELLED', daysAgo: 14, currency: 'USD' },
   { buyer: alexey, car: 1001, status: 'CANCELLED', daysAgo: 12, currency: 'EUR' },
   { buyer: alexey, car: 1090, status: 'PAID_OUT', daysAgo: 9, currency: 'EUR' },
   { buyer: alexey, car: 1089, status: 'PAID', daysAgo: 7, currency: 'RUB' },
   { buyer: alexey, car: 1087, status: 'PAYMENT_REVIEW', payment: 'REJECTED', daysAgo: 5, currency: 'USD' },
   { buyer: alexey, car: 1086, status: 'PENDING_CONTRACT_REVIEW', daysAgo: 3, currency: 'USD' },
-  { buyer: 'omar@example.com', car: 1074, status: 'PENDING_CONTRACT', daysAgo: 2, currency: 'USD', isPlayed: true },
-  { buyer: 'marina@example.com', car: 1088, status: 'PENDING_PAYMENT', daysAgo: 1.5, currency: 'RUB', isPlayed: true, remark: 'Нужны зимние шины, если возможно.' },
-  { buyer: 'omar@example.com', car: 1038, status: 'PENDING_PAYMENT', daysAgo: 1.3, currency: 'USD', isPlayed: true },
+  { buyer: 'omar@example.com', car: 1074, status: 'PENDING_CONTRACT', daysAgo: 2, currency: 'USD' },
+  { buyer: 'Сергей Власов', car: 1088, status: 'PENDING_PAYMENT', daysAgo: 1.5, currency: 'RUB', remark: 'Нужны зимние шины, если возможно.' },
+  { buyer: 'omar@example.com', car: 1038, status: 'PENDING_PAYMENT', daysAgo: 1.3, currency: 'USD' },
   { buyer: alexey, car: 1085, status: 'PENDING_CONTRACT', daysAgo: 1, currency: 'RUB' },
   { buyer: alexey, serviceOf: 1, quantity: 2, status: 'PENDING_PAYMENT', daysAgo: 0.3, currency: 'USD' },
   { buyer: alexey, car: 1084, status: 'PENDING_PAYMENT', daysAgo: 0.1, currency: 'USD', remark: 'Пришлите, пожалуйста, видео запуска двигателя.' },

@@ -56,8 +56,8 @@ function place(backend: Backend, seed: OrderSeed): number {
   const { car, serviceOf: dealerId, currency, quantity: qty = 1, remark = '' } = seed
   const { userId, addressId } = db.one<{ userId: number; addressId: number }>(
     `select userId, addresses.id as addressId from users join addresses on userId = users.id and isDefault
-     where users.email = :email`,
-    { email: seed.buyer },
+     where :buyer in (users.email, nickname)`,
+    { buyer: seed.buyer },
   )!
   const service = db.one<{ id: number }>(
     'select id from serviceProducts where dealerId = :dealerId',
@@ -130,11 +130,10 @@ function ship(backend: Backend, orderId: number, { hasCome, onDay }: Story): voi
 function addOrder(backend: Backend, seed: OrderSeed): void {
   const { db } = backend
   const story = tell(backend, seed)
-  const { status, isPlayed = false, last, hasCome, timeOf } = story
+  const { status, last, hasCome, timeOf } = story
   const id = place(backend, seed)
   db.update('orders', id, {
     status,
-    isPlayed,
     createdAt: timeOf('PENDING_PAYMENT'),
     paidAt: timeOf('PAID'),
     completedAt: timeOf('COMPLETED'),

@@ -1,0 +1,39 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fetchNewSeries } from '@/api/new-cars'
+import { openPage } from '@/platform/pages/navigation'
+import { openNewSeries } from './open-new-car'
+
+const { opened } = vi.hoisted(() => ({ opened: [{}] }))
+vi.mock('@/api/new-cars', () => ({ fetchNewSeries: vi.fn() }))
+vi.mock('@/platform/pages/navigation', () => ({ openPage: vi.fn() }))
+vi.mock('@/platform/pages/page-stack', () => ({ pageStack: () => opened }))
+
+const open = vi.mocked(openPage)
+const fetchSeries = vi.mocked(fetchNewSeries)
+const replyWith = (spuIds: number[]) =>
+  fetchSeries.mockResolvedValue({ spus: spuIds.map((id) => ({ id })) } as never)
+
+beforeEach(() => void vi.clearAllMocks())
+
+test('a series opens with its first trim', async () => {
+  replyWith([7, 8])
+  expect(await openNewSeries(3)).toBe(true)
+  expect(open.mock.calls).toEqual([['/pages/buyer/vehicle/detail/detail?id=7&seriesId=3']])
+})
+
+test.each([
+  ['has no trim', 3, () => replyWith([])],
+  ['cannot be loaded', 3, () => fetchSeries.mockRejectedValue(new Error('offline'))],
+  ['does not exist', 0, () => replyWith([7])],
+])('a series that %s opens nothing', async (_, seriesId, prepare) => {
+  prepare()
+  expect(await openNewSeries(seriesId)).toBe(false)
+  expect(open).not.toHaveBeenCalled()
+})
+
+test('two quick taps open one page', async () => {
+  replyWith([7])
+  open.mockImplementation(async () => opened.push({}) > 0)
+  expect(await Promise.all([openNewSeries(3), openNewSeries(3)])).toEqual([true, false])
+  expect(open).toHaveBeenCalledOnce()
+})

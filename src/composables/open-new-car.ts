@@ -1,0 +1,23 @@
+import { fetchNewSeries } from '@/api/new-cars'
+import { openPage } from '@/platform/pages/navigation'
+import { pageStack } from '@/platform/pages/page-stack'
+import { PAGE_NEW_CAR_DETAIL } from '@/utils/page-paths'
+
+/** Opens the page of a new car, which is one trim of its series. */
+export function openNewVehicleDetail(spuId: number, seriesId: number): void {
+  if (spuId <= 0) return
+  const series = seriesId > 0 ? `&seriesId=${seriesId}` : ''
+  void openPage(`${PAGE_NEW_CAR_DETAIL}?id=${spuId}${series}`)
+}
+
+/** Opens the first trim of a series; false when there is none to open. */
+export async function openNewSeries(seriesId: number): Promise<boolean> {
+  if (seriesId <= 0) return false
+  const askedFrom = pageStack().at(-1)
+  const series = await fetchNewSeries(seriesId, { page: 1, pageSize: 1 }).catch(() => undefined)
+  const spu = series?.spus.find(Boolean)
+  // After a second tap, or when the user has gone elsewhere, no page may open on top.
+  if (!spu || pageStack().at(-1) !== askedFrom) return false
+  openNewVehicleDetail(spu.id, seriesId)
+  return true
+}

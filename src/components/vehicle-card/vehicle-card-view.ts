@@ -1,0 +1,175 @@
+import type { NewCarSpuListItem } from '@/api/new-cars'
+import type { UsedCarListItem } from '@/api/used-cars'
+import type { VehicleLocation } from '@/api/vehicles'
+import { currentLocale, translate } from '@/locale/locale'
+import { formatPrice } from '@/stores/currency'
+import { formatMileage } from '@/utils/number-format'
+import { joinNonEmpty } from '@/utils/text'
+
+export interface VehicleCardAction {
+  key: string
+  text: string
+  /** Filled; a link otherwise. */
+  primary: boolean
+}
+
+/** What a vehicle card shows, in the user's language and currency. Empty texts are left out. */
+export interface VehicleCardView {
+  /** What a tap opens: the series of a new car, the listing of a used one. */
+  id?: number
+  /** Of new cars only. */
+  seriesId?: number
+  kind: 'new' | 'used'
+  tagText: string
+  /** An address that can be shown, or empty. */
+  coverImage: string
+  title: string
+  meta1: string
+  meta2: string
+  priceText: string
+  guideText: string
+  saveText: string
+  oldPriceText: string
+  actions: readonly VehicleCardAction[]
+}
+
+/** A card of the recommend feed. */
+export interface FeedCardRow {
+  /** The same offer has the same key each time it comes. */
+  key: string
+  card: VehicleCardView
+  extraLine: string
+}
+
+export type NewCarCardSource = Pick<
+  NewCarSpuListItem,
+  | 'seriesId'
+  | 'coverImage'
+  | 'title'
+  | 'seriesName'
+  | 'brandName'
+  | 'bodyStructure'
+  | 'energyType'
+  | 'driveType'
+  | 'gearboxType'
+  | 'minPrice'
+  | 'skuCount'
+  | 'suggestedPrice'
+>
+
+type PlaceNames = Pick<VehicleLocation, 'provinceName' | 'cityName'>
+
+export type UsedCarCardSource = Pick<
+  UsedCarListItem,
+  | 'id'
+  | 'coverImage'
+  | 'title'
+  | 'seriesName'
+  | 'brandName'
+  | 'year'
+  | 'mileage'
+  | 'price'
+  | 'energyType'
+  | 'gearboxType'
+> &
+  PlaceNames & {
+    /** Stand in for the names of the location. */
+    province: string
+    city: string
+  }
+
+export const META_SEPARATOR = ' · '
+
+/** One text may hold several energy types. */
+export const joinEnergyTypes = (energyType: string) => energyType.replaceAll(',', ' / ')
+
+export const buildCardExtraLine = (energyType: string, gearboxType: string) =>
+  joinNonEmpty([joinEnergyTypes(energyType), gearboxType], META_SEPARATOR)
+
+export const pickCardTitle = (title: string, brandName: string, seriesName: string) =>
+  title || joinNonEmpty([brandName, seriesName], ' ')
+
+/** The lowest price of so many variants. */
+export function priceFromText(minPrice: number, count: number): string {
+  const price = formatPrice(minPrice)
+  return price && count > 1 ? translate('home.cardPriceFrom', [price]) : price
+}
+
+/** The year and the mileage of a used car. */
+export function usedCarMeta({ year, mileage }: { year: number; mileage: number }): string {
+  const mileageText = formatMileage(mileage, currentLocale.value)
+  return joinNonEmpty(
+    [
+      year > 0 ? translate('home.cardYearUsed', [year]) : '',
+      mileageText && translate('common.mileageUnit', [mileageText]),
+    ],
+    META_SEPARATOR,
+  )
+}
+
+const withoutMore = {
+  guideText: '',
+  saveText: '',
+  oldPriceText: '',
+  actions: [],
+}
+
+/** The card of a used car, with the saving against its price when new. The cover is an address that can be shown. */
+export function buildUsedVehicleCard(
+  vehicle: Pick<
+    UsedCarListItem,
+    'id' | 'title' | 'year' | 'mileage' | 'price' | 'suggestedPrice'
+  > & { location?: PlaceNames | null },
+  tagText: string,
+  withLocation: boolean,
+  coverImage: string,
+): VehicleCardView {
+  const { id, title, price, suggestedPrice, location } = vehicle
+  const isDeal = price > 0 && suggestedPrice > price
+  return {
+    ...withoutMore,
+    ...{ id, kind: 'used', tagText, coverImage, title },
+    meta1: usedCarMeta(vehicle),
+    meta2:
+      withLocation && location ? joinNonEmpty([location.provinceName, location.cityName], ' ') : '',
+    priceText: formatPrice(price),
+    saveText: isDeal ? translate('common.dealSave', [formatPrice(suggestedPrice - price)]) : '',
+    oldPriceText: isDeal ? formatPrice(suggestedPrice) : '',
+  }
+}
+
+export function buildNewCarFeedRow(car: NewCarCardSource): FeedCardRow {
+  const { seriesId, coverImage, energyType, gearboxType, suggestedPrice } = car
+  const guidePrice = formatPrice(suggestedPrice)
+  return {
+    key: `n${seriesId}`,
+    card: {
+      ...withoutMore,
+      ...{ id: seriesId, seriesId, kind: 'new', tagText: translate('home.tag.new'), coverImage },
+      title: pickCardTitle(car.title, car.brandName, car.seriesName),
+      meta1: joinNonEmpty([car.bodyStructure, joinEnergyTypes(energyType)], META_SEPARATOR),
+      meta2: joinNonEmpty([car.driveType, gearboxType], ' / '),
+      priceText: priceFromText(car.minPrice, car.skuCount),
+      guideText: guidePrice && translate('common.guide', [guidePrice]),
+    },
+    extraLine: buildCardExtraLine(energyType, gearboxType),
+  }
+}
+
+export function buildUsedCarFeedRow(car: UsedCarCardSource): FeedCardRow {
+  const { id, coverImage } = car
+  return {
+    key: `u${id}`,
+    card: {
+      ...withoutMore,
+      ...{ id, kind: 'used', tagText: translate('home.tag.used'), coverImage },
+      title: pickCardTitle(car.title, car.brandName, car.seriesName),
+      meta1: usedCarMeta(car),
+      meta2:
+        joinNonEmpty([car.provinceName, car.cityName], ' ') ||
+        joinNonEmpty([car.province, car.city], ' '),
+      priceText: formatPrice(car.price),
+    },
+    extraLine: buildCardExtraLine(car.energyType, car.gearboxType),
+  }
+}

@@ -1,0 +1,119 @@
+import { fetchQuickSelectVehicles, type QuickVehicleCard } from '@/api/forum'
+import { tryResolveImageUrl } from '@/api/object-storage'
+import {
+  buildOrderStatusView,
+  ORDER_ROLE_BUYER,
+  ORDER_ROLE_MERCHANT,
+  VEHICLE_ORDER_TYPES,
+  type OrderRole,
+} from '@/api/order-status'
+import { fetchBuyerOrders, fetchDealerOrders, type BuyerOrderListItem } from '@/api/orders'
+import { fetchDealerServiceProducts, type ServiceProduct } from '@/api/service-products'
+import type { ListReply } from '@/composables/list-pages'
+import { translate } from '@/locale/locale'
+import { formatPrice } from '@/stores/currency'
+import { formatMoney } from '@/utils/money-format'
+import { usedCarMeta } from '../vehicle-card/vehicle-card-view'
+
+/** A thing that can be attached to a message. */
+export interface CardPickRow {
+  id: number
+  title: string
+  /** An address that can be shown; the other texts may be empty as well. */
+  coverUrl: string
+  metaText: string
+  amountText: string
+  statusText: string
+  statusTone: string
+}
+
+/** The two parties of a conversation; 0 when there is none. */
+export interface CardPickContext {
+  /** Whose shop the orders of the kind "order" are from. */
+  dealerId: number
+  /** Whose orders the kind "contract" offers. */
+  buyerUserId: number
+}
+
+const PICK_PAGE_SIZE = 20
+const ON_SALE = 1
+
+const vehicleRow = async (vehicle: QuickVehicleCard): Promise<CardPickRow> => ({
+  id: vehicle.id,
+  title: vehicle.title,
+  coverUrl: await tryResolveImageUrl(vehicle.cover),
+  metaText: usedCarMeta(vehicle),
+  amountText: formatPrice(vehicle.price),
+  statusText: '',
+  statusTone: '',
+})
+
+const serviceRow = async (service: ServiceProduct): Promise<CardPickRow> => ({
+  id: service.id,
+  title: service.title,
+  coverUrl: await tryResolveImageUrl(service.coverImage || service.images[0]),
+  metaText: service.categoryName,
+  amountText: service.price > 0 ? formatPrice(service.price) : translate('common.priceNegotiable'),
+  statusText: '',
+  statusTone: '',
+})
+
+const orderRow =
+  (role: OrderRole) =>
+  async (order: BuyerOrderListItem): Promise<CardPickRow> => {
+    const { labelKey, tone } = buildOrderStatusView(order.status, role, order.orderType)
+    return {
+      id: order.id,
+      title: order.title,
+      coverUrl: await tryResolveImageUrl(order.coverImage),
+      metaText: order.orderNo,
+      amountText: formatMoney(order.amount, order.currency),
+      statusText: labelKey && translate(labelKey),
+      statusTone: tone,
+    }
+  }
+
+async function toPage<Item>(
+  reply: Promise<ListReply<Item>>,
+  toRow: (item: Item) => Promise<CardPickRow>,
+): Promise<ListReply<CardPickRow>> {
+  const { list, ...rest } = await reply
+  const rows = list.filter((item): item is Item & {} => item !== null).map(toRow)
+  return { ...rest, list: await Promise.all(rows) }
+}
+
+async function quickVehicles() {
+  const { list } = await fetchQuickSelectVehicles()
+  return { list, total: list.length, hasMore: false }
+}
+
+const SOURCES: Record<
+  string,
+  (
+    paging: { page: number; pageSize: number },
+    parties: CardPickContext,
+  ) => Promise<ListReply<CardPickRow>>
+> = {
+  vehicle: () => toPage(quickVehicles(), vehicleRow),
+  service: (paging) =>
+    toPage(fetchDealerServiceProducts({ ...paging, status: ON_SALE }), serviceRow),
+  order: (paging, { dealerId }) =>
+    toPage(fetchBuyerOrders({ ...paging, dealerId }), orderRow(ORDER_ROLE_BUYER)),
+  contract: (paging, { buyerUserId }) => {
+    const orderType = VEHICLE_ORDER_TYPES.join()
+    return toPage(
+      fetchDealerOrders({ ...paging, buyerUserId, orderType }),
+      orderRow(ORDER_ROLE_MERCHANT),
+    )
+  },
+}
+
+/** One page of what can be attached, by kind: "vehicle", "service", "order" or "contract". */
+export async function loadCardPickPage(
+  kind: string,
+  page: number,
+  parties: CardPickContext,
+): Promise<ListReply<CardPickRow>> {
+  const load = SOURCES[kind]
+  return load ? load({ page, pageSize: PICK_PAGE_SIZE }, parties) : { list: [], total: 0 }
+}

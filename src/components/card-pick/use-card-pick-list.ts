@@ -1,0 +1,58 @@
+import { computed } from 'vue'
+import { useListLoader } from '@/composables/use-list-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { currentCurrency } from '@/stores/currency'
+import { loadCardPickPage, type CardPickContext } from './card-pick-page'
+
+/** The texts of a kind: what to do, and that there is nothing. */
+const TEXTS: Record<string, readonly [title: string, empty: string]> = {
+  vehicle: ['common.pickVehicle', 'common.pickVehicleEmpty'],
+  service: ['common.pickService', 'common.pickServiceEmpty'],
+  order: ['common.pickOrder', 'common.pickOrderEmpty'],
+  contract: ['common.pickContract', 'common.pickContractEmpty'],
+}
+
+/**
+ * The rows and texts of a `card-pick`. For another kind call `reset` and then `load`.
+ *
+ * @param kind "vehicle", "service", "order" or "contract", read at each load as the parties are
+ */
+export function useCardPickList(kind: () => string, parties: () => CardPickContext) {
+  const list = useListLoader({
+    fetchPage: ({ page }, query) => loadCardPickPage(query.kind, page, query.parties),
+    query: () => ({ kind: kind(), parties: parties() }),
+    keyOf: ({ id }) => id,
+    startEmpty: true,
+    reloadOn: [currentLocale, currentCurrency],
+  })
+  const { rows, total, loading, loadingMore, load, loadMore: more, clear: reset } = list
+
+  const failed = computed(() => list.failure.value !== undefined)
+  const text = (index: 0 | 1) => {
+    const key = TEXTS[kind()]?.[index]
+    return key ? translate(key) : ''
+  }
+
+  return {
+    rows,
+    total,
+    loading,
+    loadingMore,
+    failed,
+    titleText: computed(() => text(0)),
+    countText: computed(() => {
+      if (total.value <= 0) return ''
+      const key = kind() === 'vehicle' ? 'common.pickVehicleCount' : 'common.pickCount'
+      return translate(key, [total.value])
+    }),
+    stateText: computed(() => {
+      if (loading.value) return translate('common.loading')
+      return failed.value ? translate('common.networkError') : text(1)
+    }),
+    retryText: computed(() => (failed.value ? translate('common.retry') : '')),
+    hintText: computed(() => (loadingMore.value ? translate('common.loading') : '')),
+    load,
+    more,
+    reset,
+  }
+}

@@ -1,0 +1,66 @@
+import type { RecommendItem, RecommendQuery } from '@/api/home'
+import type { NewCarSpuListItem } from '@/api/new-cars'
+import { tryResolveImageUrl } from '@/api/object-storage'
+import type { UsedCarListItem } from '@/api/used-cars'
+import {
+  buildNewCarFeedRow,
+  buildUsedCarFeedRow,
+  type FeedCardRow,
+  type UsedCarCardSource,
+} from '@/components/vehicle-card/vehicle-card-view'
+
+export const RECOMMEND_TYPE_NEW = 'new_car'
+export const RECOMMEND_TYPE_USED = 'used_car'
+
+type Items<Item> = readonly (Item | null)[]
+
+const present = <Item>(items: Items<Item>) => items.filter((item): item is Item & {} => !!item)
+
+/** A recommendation names its region itself where it has no location. */
+function toUsedCarCardSource(car: UsedCarListItem | RecommendItem): UsedCarCardSource {
+  const { provinceName = '', cityName = '' } = car.location ?? {}
+  const { province = '', city = '' } = 'province' in car ? car : {}
+  return { ...car, provinceName, cityName, province, city }
+}
+
+/** The rows of what is recommended, which is all of one type. */
+export const mapRecommendList = (
+  items: Items<RecommendItem>,
+  type: RecommendQuery['type'],
+): FeedCardRow[] =>
+  type === RECOMMEND_TYPE_NEW
+    ? present(items).map(buildNewCarFeedRow)
+    : present(items).map((car) => buildUsedCarFeedRow(toUsedCarCardSource(car)))
+
+export const buildNewSpuFeedRows = (items: Items<NewCarSpuListItem>): FeedCardRow[] =>
+  present(items).map(buildNewCarFeedRow)
+
+export const buildUsedListFeedRows = (items: Items<UsedCarListItem>): FeedCardRow[] =>
+  present(items).map((car) => buildUsedCarFeedRow(toUsedCarCardSource(car)))
+
+/** Gives the rows covers that can be shown; without a call it can only keep those that have an address. */
+export async function resolveFeedCovers(
+  rows: FeedCardRow[],
+  cachedOnly: boolean,
+): Promise<FeedCardRow[]> {
+  const resolve = (cover: string) => {
+    if (cachedOnly) return cover.includes('://') ? cover : ''
+    return tryResolveImageUrl(cover)
+  }
+  await Promise.all(
+    rows.map(async ({ card }) => {
+      card.coverImage = await resolve(card.coverImage)
+    }),
+  )
+  return rows
+}
+
+/** By turns one of each, then what is left of the longer list. */
+export function interleaveLists<Item>(a: readonly Item[], b: readonly Item[]): Item[] {
+  const longer = a.length > b.length ? a : b
+  return longer.flatMap((_, index) => [...a.slice(index, index + 1), ...b.slice(index, index + 1)])
+}
+
+/** Every second entry, from the first or the second on: what stands in one of two columns. */
+export const splitColumn = <Item>(list: readonly Item[], start: 0 | 1): Item[] =>
+  list.filter((_, index) => index % 2 === start)

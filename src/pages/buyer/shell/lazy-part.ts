@@ -1,0 +1,27 @@
+import { defineComponent, h, shallowRef, type Component } from 'vue'
+import PlainPage from '@/components/plain-page/plain-page.vue'
+import { loadAhead } from '@/platform/idle'
+
+/** A part of the shell whose code does not hold up the first picture: it comes soon after, or when the part is shown. */
+export function lazyPart(load: () => Promise<{ default: Component }>) {
+  loadAhead(load)
+  return defineComponent(() => {
+    const part = shallowRef<Component>()
+    const failed = shallowRef(false)
+
+    async function fetchPart() {
+      failed.value = false
+      try {
+        part.value = (await load()).default
+      } catch {
+        failed.value = true
+      }
+    }
+
+    void fetchPart()
+    return () => {
+      if (part.value) return h(part.value)
+      return failed.value ? h(PlainPage, { part: true, failed: true, onRetry: fetchPart }) : null
+    }
+  })
+}

@@ -1,4 +1,5 @@
-import { computed, nextTick, onBeforeUnmount, ref, watch } from 'vue'
+import { onBeforeUnmount, ref, watch } from 'vue'
+import { useDialogFocus } from '@/nuv-ui/use-dialog-focus'
 import { onBackPress } from '@/platform/pages/page-hooks'
 
 /** The browser must have drawn the hidden place before the way in can start from there. */
@@ -11,7 +12,7 @@ const LEAVE_MS = 320
  * between. It takes the focus and gives it back, and the Back key closes it.
  *
  * @param show what the owner wants
- * @param element what takes the focus, unless a field in it has done so already
+ * @param element what takes the focus
  * @param close asks the owner to let it go
  */
 export function usePopup(
@@ -23,45 +24,30 @@ export function usePopup(
   const on = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  let opener: HTMLElement | null = null
-
-  const hasFocus = () => element()?.matches(':focus-within')
-
-  function takeFocus() {
-    if (hasFocus()) return
-    opener = element()?.ownerDocument.activeElement as HTMLElement | null
-    element()?.focus({ preventScroll: true })
-  }
-
-  function enter() {
-    exists.value = true
-    timer = setTimeout(() => (on.value = true), ENTER_MS)
-    void nextTick(takeFocus)
-  }
-
-  function leave() {
-    if (hasFocus()) opener?.focus({ preventScroll: true })
-    timer = setTimeout(() => (exists.value = false), LEAVE_MS)
-  }
-
   watch(
     () => !!show(),
     (shown) => {
       clearTimeout(timer)
       on.value = false
-      if (shown) enter()
-      else if (exists.value) leave()
+      if (shown) exists.value = true
+      timer = shown
+        ? setTimeout(() => (on.value = true), ENTER_MS)
+        : setTimeout(() => (exists.value = false), LEAVE_MS)
     },
     { immediate: true },
   )
   onBeforeUnmount(() => clearTimeout(timer))
+
+  // A field in it that has taken the focus as soon as it was there keeps it.
+  const keepsFocus = () => show() && element()?.matches(':focus-within')
+  useDialogFocus(
+    () => !!show(),
+    () => (keepsFocus() ? null : element()),
+  )
   onBackPress(() => {
     if (show()) close()
     return show()
   })
 
-  return {
-    exists: computed(() => exists.value),
-    on: computed(() => on.value),
-  }
+  return { exists, on }
 }

@@ -1,0 +1,76 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { h, nextTick } from 'vue'
+import { currentLocale, setLocale } from '@/locale/locale'
+import { mount } from '@/testing/mount'
+import { currentCurrency, setCurrency } from '@/stores/currency'
+import { currentTimeZone, setTimeZone } from '@/stores/time-zone'
+import { prefsPanelOpen } from './prefs-panel-open'
+import PrefsPanel from './prefs-panel.vue'
+
+beforeEach(async () => {
+  await setLocale('en')
+  setCurrency('CNY')
+  setTimeZone('auto')
+  vi.useFakeTimers()
+})
+afterEach(() => {
+  prefsPanelOpen.value = false
+  vi.useRealTimers()
+})
+
+function panel() {
+  const { host, props } = mount<{ there: boolean }>(
+    ({ there }: { there: boolean }) => there && h(PrefsPanel),
+    { there: true },
+  )
+  const open = async () => {
+    prefsPanelOpen.value = true
+    await nextTick()
+    await nextTick()
+  }
+  const tap = async (...texts: string[]) => {
+    for (const text of texts) {
+      const buttons = [...host.querySelectorAll('button')]
+      buttons.find((button) => button.textContent!.includes(text))!.click()
+      await nextTick()
+    }
+  }
+  const chosen = () =>
+    [...host.querySelectorAll('[aria-checked=true]')].map((choice) => choice.textContent!.trim())
+  return { props, open, tap, chosen }
+}
+
+const inUse = () => [currentLocale.value, currentCurrency.value, currentTimeZone.value]
+
+test('what is chosen takes effect when the sheet has left, and not at all when it is cancelled', async () => {
+  const { open, tap, chosen } = panel()
+  await open()
+  await tap('Русский', 'USD', 'Tokyo', 'Cancel')
+  await vi.advanceTimersByTimeAsync(400)
+  expect(inUse()).toEqual(['en', 'CNY', 'auto'])
+
+  await open()
+  expect(chosen()).toEqual([
+    expect.stringContaining('English'),
+    'CNY ¥',
+    expect.stringContaining('Follow'),
+  ])
+  await tap('Русский', 'USD', 'Tokyo', 'Confirm')
+  await vi.advanceTimersByTimeAsync(319)
+  expect(inUse()).toEqual(['en', 'CNY', 'auto'])
+  await vi.advanceTimersByTimeAsync(1)
+  await vi.waitFor(() => expect(inUse()).toEqual(['ru', 'USD', 'Asia/Tokyo']))
+})
+
+test('a confirmed choice is not lost when the panel is opened again or goes away at once', async () => {
+  const { props, open, tap, chosen } = panel()
+  await open()
+  await tap('EUR', 'Confirm')
+  await open()
+  expect(chosen()).toContain('EUR €')
+
+  await tap('RUB', 'Confirm')
+  props.there = false
+  await nextTick()
+  expect(currentCurrency.value).toBe('RUB')
+})

@@ -1,0 +1,66 @@
+import { onBeforeUnmount, reactive, ref, watch } from 'vue'
+import {
+  currentLocale,
+  setLocale,
+  STORAGE_KEY_LOCALE,
+  translate,
+  type Locale,
+} from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { writeText } from '@/platform/storage'
+import { currentCurrency, setCurrency } from '@/stores/currency'
+import { currentTimeZone, setTimeZone } from '@/stores/time-zone'
+import { prefsPanelOpen } from './prefs-panel-open'
+
+/** All screens change at once; that is not to be seen beneath a sheet that is still on its way out. */
+const APPLY_MS = 320
+
+async function applyLanguage(language: Locale) {
+  if (await setLocale(language)) writeText(STORAGE_KEY_LOCALE, language)
+  else showToast(translate('common.networkError'))
+}
+
+/** What is chosen in the preferences while they are open, and how it takes effect. */
+export function usePreferences() {
+  const selection = reactive<{ language: Locale; currency: string; timeZone: string }>({
+    language: currentLocale.value,
+    currency: currentCurrency.value,
+    timeZone: currentTimeZone.value,
+  })
+  const openedAt = ref(0)
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function apply() {
+    timer = undefined
+    void applyLanguage(selection.language)
+    setCurrency(selection.currency)
+    setTimeZone(selection.timeZone)
+  }
+
+  /** Choices that were confirmed are never lost. */
+  function applyPending() {
+    if (!timer) return
+    clearTimeout(timer)
+    apply()
+  }
+
+  function confirm() {
+    prefsPanelOpen.value = false
+    clearTimeout(timer)
+    timer = setTimeout(apply, APPLY_MS)
+  }
+
+  watch(prefsPanelOpen, (open) => {
+    if (!open) return
+    applyPending()
+    selection.language = currentLocale.value
+    selection.currency = currentCurrency.value
+    selection.timeZone = currentTimeZone.value
+    openedAt.value = Date.now()
+  })
+  // The texts of a language that was confirmed may come when the panel is open again.
+  watch(currentLocale, (language) => (selection.language = language))
+  onBeforeUnmount(applyPending)
+
+  return { selection, openedAt, confirm }
+}

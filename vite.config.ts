@@ -19,6 +19,10 @@ export default defineConfig({
     outDir: 'dist/app',
     target: 'es2022',
     chunkSizeWarningLimit: 1000,
-    rolldownOptions: { checks: { pluginTimings: false } },
+    rolldownOptions: {
+      checks: { pluginTimings: false },
+      // All that a start needs comes in one file: on a phone line, each further request costs more than its content.
+      output: { codeSplitting: { groups: [{ name: 'start', test: /[\\/]src[\\/]main\.ts$/ }] } },
+    },
   },
 })

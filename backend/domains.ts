@@ -11,10 +11,12 @@ import { dictionaries } from './dictionaries'
 import { disputes } from './disputes'
 import { files } from './files'
 import { home } from './home'
+import { logistics } from './logistics'
 import { messaging } from './messaging'
 import { notices } from './notices'
 import { orders } from './orders'
 import { outbox } from './outbox'
+import { partners } from './partners'
 import { payments } from './payments'
 import { platform } from './platform'
 import { push } from './push'
@@ -35,6 +37,8 @@ export const domains: Domain[] = [
   dictionaries,
   catalogue,
   dealers,
+  partners,
+  logistics,
   usedCars,
   services,
   community,

@@ -1,4 +1,5 @@
 import type { PermissionCode } from '../../src/api/auth'
+import type { MemberPosition } from '../../src/api/sub-accounts'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
 import type { Lang } from '../core/texts'
@@ -81,12 +82,13 @@ export interface Person {
   nickname: string
   avatar: string
   type: UserType
+  position: MemberPosition | ''
 }
 
 /** The accounts that work for a dealer, the main one first. */
 export const dealerMembers = ({ db }: Backend, dealerId: number): Person[] =>
   db.all(
-    `select id, nickname, avatar, type from users
+    `select id, nickname, avatar, type, position from users
      where dealerId = :dealerId and status = :active order by type = 'sub_account', id`,
     { dealerId, active: USER_ACTIVE },
   )

@@ -1,5 +1,11 @@
-import type { DealerDetailResponse, DealerListQuery, DealerStats } from '../../src/api/dealers'
+import type {
+  DealerDetailResponse,
+  DealerListQuery,
+  DealerMember,
+  DealerStats,
+} from '../../src/api/dealers'
 import type { PageQuery } from '../../src/api/paging'
+import { dealerMembers } from '../accounts/users'
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
 import { selectPage } from '../core/paging'
@@ -7,6 +13,8 @@ import { filter, paging, text } from '../core/readers'
 import { route, type Call } from '../core/route'
 import { searchWords } from '../core/texts'
 import { anyone } from '../core/who'
+import { pictureAddress } from '../files/keys'
+import { memberReplySpeed, replySpeed } from '../messaging/reply-speed'
 import { listUsedCars } from '../used-cars/lists'
 import { dealerRecord, selectDealers, type DealerRow } from './records'
 import { sampleDealers } from './sample'
@@ -36,7 +44,28 @@ function dealerDetail(call: Call, id: number, query: PageQuery): DealerDetailRes
   const row = call.db.one<DealerRow>(`${selectDealers} and id = :id`, { id, lang: call.lang })
   if (!row) return { vehicleList: [], total: 0 }
   const { list, total } = listUsedCars(call, { ...query, dealerId: id })
-  return { dealer: dealerRecord(call, row), vehicleList: list, total }
+  const members = dealerMembers(call, id).map((member) => member.id)
+  const dealer = { ...dealerRecord(call, row), replyAgg: replySpeed(call, members) }
+  return { dealer, vehicleList: list, total }
+}
+
+/** Whom buyers can write to at a dealer. */
+function listMembers(call: Call, dealerId: number): DealerMember[] {
+  const isCertified = call.db.one(
+    'select 1 from dealers where id = :dealerId and auditStatus = 1',
+    {
+      dealerId,
+    },
+  )
+  const address = pictureAddress(call)
+  return (isCertified ? dealerMembers(call, dealerId) : []).map((member) => ({
+    userId: member.id,
+    nickname: member.nickname,
+    avatar: address(member.avatar),
+    role: member.type === 'dealer' ? 'main' : 'sub',
+    position: member.position,
+    ...memberReplySpeed(call, member.id),
+  }))
 }
 
 /** The dealers as buyers find them. */
@@ -79,5 +108,8 @@ export const dealers: Domain = {
     route('GET /common/dealers/:id', anyone, paging, (call) =>
       dealerDetail(call, call.params.id, call.query),
     ),
+    route('GET /common/dealers/:id/members', anyone, (call) => ({
+      list: listMembers(call, call.params.id),
+    })),
   ],
 }

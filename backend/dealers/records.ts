@@ -48,6 +48,11 @@ export function dealerRecord(call: Call, row: DealerRow): Dealer {
       ...image,
       url: address(image.url),
     })),
+    introVideos: dealer.introVideos.map((video) => ({
+      ...video,
+      url: address(video.url),
+      cover: address(video.cover),
+    })),
     mainBrands: dealer.mainBrandIds.flatMap((id) => {
       const brand = findBrand(id)
       return brand ? { id, name: brand.name[call.lang] } : []

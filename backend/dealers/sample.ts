@@ -1,5 +1,6 @@
-import type { BusinessHours, DealerService } from '../../src/api/shop'
+import type { BusinessHours, DealerService, IntroVideo } from '../../src/api/shop'
 import { createUser } from '../accounts/users'
+import { CLIP_SECONDS, clipCover, clipKey, CLIPS } from '../clips'
 import type { Backend } from '../core/backend'
 import { timeFromNow, DAY } from '../core/clock'
 import { spread } from '../core/lists'
@@ -25,6 +26,19 @@ const introOf = ({ name, since }: DealerSeed, volume: number): Texts =>
     `${name.en} has exported cars since ${since}, about ${volume} a year. Every car is inspected by an independent firm, and the report comes with it.`,
     `${name.ru} экспортирует автомобили с ${since} года, около ${volume} в год. Каждый автомобиль проверяет независимая компания, отчёт прилагается.`,
   )
+
+function introVideo(dealerId: number): IntroVideo {
+  const clip = CLIPS[dealerId % CLIPS.length]!
+  return {
+    title: '',
+    category: 'showroom',
+    url: clipKey(clip),
+    cover: clipCover(clip),
+    duration: CLIP_SECONDS,
+    sort: 1,
+    enabled: true,
+  }
+}
 
 function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
   const id = index + 1
@@ -77,6 +91,7 @@ function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
       { url: carKey(look, 'side', 'street'), isMain: true, sort: 1 },
       { url: carKey({ ...look, seed: id + 40 }, 'front34', 'port'), isMain: false, sort: 2 },
     ],
+    introVideos: tier === 'advanced' ? [] : [introVideo(id)],
     bizHours: HOURS,
     mainBrands: brands,
     scopeTags: scope,

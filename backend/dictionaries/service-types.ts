@@ -1,26 +1,21 @@
 import type { LocalizedOption } from '../../src/api/dictionaries'
 
+const type = (code: string, nameZh: string, nameEn: string, nameRu: string): LocalizedOption => ({
+  code,
+  nameZh,
+  nameEn,
+  nameRu,
+})
+
 /** What partner firms abroad do. */
 export const SERVICE_TYPES: LocalizedOption[] = [
-  {
-    code: 'customs',
-    nameZh: '报关清关',
-    nameEn: 'Customs clearance',
-    nameRu: 'Таможенное оформление',
-  },
-  { code: 'logistics', nameZh: '物流运输', nameEn: 'Transport', nameRu: 'Перевозка' },
-  {
-    code: 'certification',
-    nameZh: '认证上牌',
-    nameEn: 'Certification and plates',
-    nameRu: 'Сертификация и учёт',
-  },
-  {
-    code: 'repair',
-    nameZh: '维修保养',
-    nameEn: 'Repair and service',
-    nameRu: 'Ремонт и обслуживание',
-  },
-  { code: 'parts', nameZh: '配件供应', nameEn: 'Parts', nameRu: 'Запчасти' },
-  { code: 'insurance', nameZh: '保险', nameEn: 'Insurance', nameRu: 'Страхование' },
+  type('repair', '维修', 'Repair', 'Ремонт'),
+  type('maintenance', '保养', 'Servicing', 'Обслуживание'),
+  type('body_paint', '钣金喷漆', 'Body and paint', 'Кузов и покраска'),
+  type('inspection', '车辆检测', 'Inspection', 'Диагностика'),
+  type('tire', '轮胎', 'Tyres', 'Шины'),
+  type('parts', '配件供应', 'Parts', 'Запчасти'),
+  type('customs', '报关清关', 'Customs clearance', 'Таможенное оформление'),
+  type('certification', '认证上牌', 'Certificates and plates', 'Сертификаты и учёт'),
+  type('other', '其他', 'Other', 'Другое'),
 ]

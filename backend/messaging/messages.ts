@@ -29,6 +29,7 @@ export interface MessageRow extends SendMessageRequest {
   id: number
   conversationId: number
   senderUserId: number
+  isShown: number
   isRead: number
   recalledAt: string
   hintedAt: string
@@ -54,12 +55,13 @@ export function listMessages(
   )
   const parties = partiesOf(call, lang, [conversation.buyerUserId, conversation.dealerUserId])
   const isForDealer = side === conversation.dealerUserId
+  const newest = page.list.find(({ isShown }) => isShown)
   return {
     ...page,
-    list: page.list.map((row, index) => {
+    list: page.list.map((row) => {
       const sender = parties.get(row.senderUserId)
       const isRecalled = row.recalledAt !== ''
-      const isNewest = page.page === 1 && index === 0
+      const isNewest = page.page === 1 && row === newest
       return {
         id: row.id,
         conversationId: row.conversationId,

@@ -3,6 +3,7 @@ import { dealerMembers } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { HOUR, MINUTE, timeFromNow } from '../core/clock'
 import type { Lang } from '../core/texts'
+import { DEALERS } from '../dealers/sample-data'
 import { openConversation } from './conversations'
 import { vehicleCard } from './cards'
 import { insertMessage } from './messages'
@@ -11,6 +12,8 @@ import { EXCHANGES, TALKS, THANKS, type Line, type Talk } from './sample-talks'
 /** Whose conversations fill more than a page: a buyer's with every dealer, and a dealer's with every buyer. */
 const BUSY_BUYER = 'Alexey Sokolov'
 const BUSY_DEALER = 1
+const ASKING_BUYERS = 5
+const DAYS_OF_TALKS = 6
 
 interface Buyer {
   id: number
@@ -55,8 +58,14 @@ function shortTalks(buyers: Buyer[]): Talk[] {
   const isTold = (buyer: string, dealerId: number) =>
     TALKS.some((talk) => talk.buyer === buyer && talk.dealerId === dealerId && !talk.staff)
   const pairs = [
-    ...Array.from({ length: 21 }, (_, index) => [BUSY_BUYER, index + 1] as const),
+    ...DEALERS.map((_, index) => [BUSY_BUYER, index + 1] as const),
     ...buyers.map(({ nickname }) => [nickname, BUSY_DEALER] as const),
+    // Most dealers have answered often enough to say how fast they are.
+    ...buyers
+      .slice(-ASKING_BUYERS)
+      .flatMap(({ nickname }) =>
+        DEALERS.flatMap((_, index) => (index && index % 5 ? [[nickname, index + 1] as const] : [])),
+      ),
   ]
   return pairs
     .filter(([buyer, dealerId]) => !isTold(buyer, dealerId))
@@ -67,7 +76,12 @@ function shortTalks(buyers: Buyer[]): Talk[] {
         { by: 'dealer', after: 1 + ((index * 7) % 25), text: answer },
         { by: 'buyer', after: 6, text: THANKS },
       ]
-      return { buyer, dealerId, hoursAgo: 30 + index * 9, lines: lines.slice(0, index % 3 ? 3 : 2) }
+      return {
+        buyer,
+        dealerId,
+        hoursAgo: 30 + ((index * 37) % DAYS_OF_TALKS) * 24,
+        lines: lines.slice(0, index % 3 ? 3 : 2),
+      }
     })
 }
 

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { startWorld } from '../testing/world'
+
+test('carriers’ prices can be compared by place, and guests see their first digit', async () => {
+  const { guest, signIn } = await startWorld()
+  const buyer = signIn('alexey@example.com')
+  const all = await buyer('GET /common/v2/logistics/quote-list', { originCode: '', destCode: '' })
+  const route = { originCode: 'CNSHA', destCode: 'RUVVO' }
+  const full = await buyer('GET /common/v2/logistics/quote-list', route)
+  const masked = await guest('GET /common/v2/logistics/quote-list', route)
+  expect(full.total).toBeGreaterThan(1)
+  expect(all.total).toBeGreaterThan(100)
+  for (const [index, { price, effectiveTo }] of full.list.entries()) {
+    expect(price).toBeGreaterThan(9)
+    expect(masked.list[index]!.price).toBe(Number(String(price)[0]))
+    expect(effectiveTo).toBe('2026-11-30')
+  }
+
+  // Every place that can be chosen has offers.
+  const quotes = (await buyer('GET /common/v2/logistics/quote-list', { pageSize: 1000 })).list
+  const origins = await guest('GET /common/v2/logistics/route-origins')
+  const destinations = await guest('GET /common/v2/logistics/route-dests')
+  expect(new Set(quotes.map(({ originCode }) => originCode)).size).toBe(origins.list.length)
+  expect(new Set(quotes.map(({ destCode }) => destCode)).size).toBe(destinations.list.length)
+  expect(new Set(quotes.map(({ routeId }) => routeId)).size).toBe(all.total)
+})

@@ -62,6 +62,15 @@ test('a list too short to scroll asks for more until its end is out of sight', a
   expect(told).toEqual(['end', 'end'])
 })
 
+test('a list that got more without growing asks again, but not after a failure', async () => {
+  const answers = [true, true, false, true]
+  const asked = vi.fn(async () => answers.shift())
+  const { area } = showList({ onReachEnd: asked })
+  area.scrollTop = 1600
+  await wait(100)
+  expect(asked).toHaveBeenCalledTimes(3)
+})
+
 test('goes to an offset and to a row when they change, and lets the user go on', async () => {
   const { props, area, topOf } = showList({ offset: 200 })
   await nextTick()

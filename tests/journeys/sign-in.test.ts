@@ -2,15 +2,12 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { CAPTCHA } from '../../backend/testing/world'
 import { startApp, type App } from './app'
+import { button, field, isAt, says } from './screen'
 import { onTop } from './visit'
 
 const LOGIN = '/pages/common/login/login'
 const BLOCKED_USERS = '/pages/common/blocked-users/blocked-users'
 
-const button = (page: Page, name: string) => onTop(page).getByRole('button', { name, exact: true })
-const field = (page: Page, name: string) => onTop(page).getByRole('textbox', { name, exact: true })
-const says = (page: Page, text: string) => page.getByText(text).first().waitFor()
-const isAt = (page: Page, path: string) => expect.poll(() => page.url()).toContain(`#${path}`)
 const agree = (page: Page) => onTop(page).getByRole('checkbox').click()
 
 async function readCaptcha(page: Page) {

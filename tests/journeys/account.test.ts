@@ -1,0 +1,111 @@
+import { expect, test } from 'vitest'
+import { CAPTCHA } from '../../backend/testing/world'
+import { startApp, type App } from './app'
+import { button, field, isAt, says } from './screen'
+import { onTop } from './visit'
+
+const BUYER = 'anna@example.com'
+const BUYER_SHELL = '/pages/buyer/shell/shell'
+
+/** Signs a buyer up who has done nothing yet. */
+async function register({ guest, lastCode, pass }: App, password: string) {
+  const captcha = async () => {
+    const { captchaId } = await guest('GET /common/auth/captcha')
+    return { captchaId, captchaCode: CAPTCHA.captchaCode }
+  }
+  pass(60)
+  await guest('POST /common/auth/send-email-code', {
+    email: BUYER,
+    scene: 'register',
+    ...(await captcha()),
+  })
+  return guest('POST /common/auth/register', {
+    email: BUYER,
+    password,
+    nickname: 'Anna',
+    emailCode: lastCode(BUYER),
+    ...(await captcha()),
+  })
+}
+
+test('a new password ends the session and opens the next one', async () => {
+  const app = await startApp()
+  await register(app, 'old password')
+  const page = await app.openAs(BUYER, '/pages/common/password/password')
+  await field(page, 'New password').fill('short')
+  await button(page, 'Confirm change').click()
+  await says(page, 'The new password must be at least 6 characters')
+  // As long as a password manager makes them.
+  const password = 'correct horse battery staple'
+  await field(page, 'New password').fill(password)
+  await field(page, 'Confirm password').fill(password)
+  await button(page, 'Send code').click()
+  await says(page, `Code sent to ${BUYER}`)
+  await field(page, 'Email code').fill(app.lastCode(BUYER))
+  await button(page, 'Confirm change').click()
+  await says(page, 'Password changed. Please sign in with the new password.')
+  await isAt(page, BUYER_SHELL)
+  expect(await page.evaluate(() => localStorage.getItem('velmor_token'))).toBeNull()
+
+  const { captchaId } = await app.guest('GET /common/auth/captcha')
+  await app.guest('POST /common/auth/email-login', {
+    email: BUYER,
+    password,
+    captchaId,
+    captchaCode: CAPTCHA.captchaCode,
+  })
+})
+
+test('blocked users come page by page, and unblocking one leaves no gap', async () => {
+  const app = await startApp()
+  await register(app, 'password')
+  const anna = app.signIn(BUYER)
+  const others = app.backend.db.all<{ id: number }>(
+    'select id from users where email <> :email limit 21',
+    { email: BUYER },
+  )
+  for (const { id } of others) await anna('POST /common/im/blacklist', { targetUserId: id })
+
+  const page = await app.openAs(BUYER, '/pages/common/blocked-users/blocked-users')
+  const rows = onTop(page).locator('.blocked-user')
+  await says(page, '21 in total')
+  expect(await rows.count()).toBe(20)
+
+  await button(page, 'Unblock').first().click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Unblock' }).click()
+  await says(page, 'Unblocked')
+  await says(page, '20 in total')
+  await rows.last().scrollIntoViewIfNeeded()
+  await says(page, '20 in total · No more results')
+  expect(await rows.count()).toBe(20)
+  expect((await anna('GET /common/im/blacklist', { page: 1, pageSize: 20 })).total).toBe(20)
+})
+
+test('a deleted account is gone, and its address can sign up again', async () => {
+  const app = await startApp()
+  await register(app, 'password')
+  const page = await app.openAs(BUYER, '/pages/common/account-delete/account-delete')
+  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+  await button(page, 'Send code').click()
+  await says(page, 'Code sent')
+  await button(page, 'Delete account').click()
+  const question = page.getByRole('alertdialog')
+  await question.getByRole('button', { name: 'Delete' }).click()
+  await says(page, 'The code is wrong or has expired')
+
+  await field(page, 'Email code').fill(app.lastCode(BUYER))
+  await button(page, 'Delete account').click()
+  await question.getByRole('button', { name: 'Delete' }).click()
+  await isAt(page, BUYER_SHELL)
+  expect(await page.evaluate(() => localStorage.getItem('velmor_token'))).toBeNull()
+  await register(app, 'another password')
+})
+
+test('open orders stand against a deletion, and lead to where they are finished', async () => {
+  const app = await startApp()
+  const page = await app.openAs('omar@example.com', '/pages/common/account-delete/account-delete')
+  await says(page, 'Cannot delete yet')
+  expect(await button(page, 'Delete account (unfinished orders)').isDisabled()).toBe(true)
+  await onTop(page).getByText('Handle', { exact: true }).first().click()
+  await isAt(page, '/pages/buyer/order/detail/detail?id=')
+})

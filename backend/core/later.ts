@@ -15,15 +15,23 @@ export const laterSchema = `
 const LONGEST_WAIT_MS = 24 * 60 * 60 * 1000
 
 /** Lets an event happen in so many seconds of the simulated world. */
-export function plan<Data extends object>(
+export const plan = <Data extends object>(
+  backend: Backend,
+  event: LaterEvent<Data>,
+  data: Data,
+  seconds: number,
+): void => planInRealTime(backend, event, data, seconds * backend.settings.pace)
+
+/** The same for what a real person takes part in, as a call: it lasts as long at any pace. */
+export function planInRealTime<Data extends object>(
   backend: Backend,
   event: LaterEvent<Data>,
   data: Data,
   seconds: number,
 ): void {
-  const { clock, db, settings, events, wakeLater } = backend
+  const { clock, db, events, wakeLater } = backend
   if (events.get(event.name) !== event) throw new Error(`No domain lists the event ${event.name}`)
-  const at = clock.now() + seconds * settings.pace * 1000
+  const at = clock.now() + seconds * 1000
   db.insert('later', { at, name: event.name, data })
   db.whenStored(wakeLater)
 }

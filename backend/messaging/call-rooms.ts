@@ -10,7 +10,7 @@ export interface CallRooms {
 const isInvited = ({ db }: Backend, userId: number, roomId: number): boolean =>
   db.one(
     `select 1 from messages join conversations on conversations.id = conversationId
-     where msgType = 'call' and content ->> 'roomId' = :roomId and :userId in (buyerUserId, dealerUserId)`,
+     where iif(msgType = 'call', content ->> 'roomId', 0) = :roomId and :userId in (buyerUserId, dealerUserId)`,
     { roomId, userId },
   ) !== undefined
 

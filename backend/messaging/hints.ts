@@ -32,7 +32,10 @@ const open = known
 export const languageOf = (text: string): Lang =>
   /[\u4e00-\u9fff]/.test(text) ? 'zh' : /[а-яё]/i.test(text) ? 'ru' : 'en'
 
-function translate(text: string, lang: Lang): string {
+/** What a text says in that language; '' when the assistant does not know it, or when it is in that language. */
+export function translate(text: string, lang: Lang): string {
+  if (languageOf(text) === lang) return ''
+
   const line = exact.get(text.trim())
   if (line) return line[lang]
   for (const { pattern, line } of open) {
@@ -60,7 +63,7 @@ export function hintFor(
   const { content, hintedAt, msgType } = message
   if (!hintedAt || msgType !== 'text') return ''
   const language = languageOf(content)
-  const translation = language === lang ? '' : translate(content, lang)
+  const translation = translate(content, lang)
   // Only an open question wants an answer.
   const suggestions = isNewest ? proposalsFor(message, isForDealer).map((text) => text[lang]) : []
   if (!translation && !suggestions.length) return ''

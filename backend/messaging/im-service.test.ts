@@ -63,6 +63,38 @@ test('a message goes through the service to an open chat, and its report into th
   expect(list).toMatchObject([{ content: 'Hello', imMsgKey: msgKey }])
 })
 
+test('a file goes to the service first, and its message names it', async () => {
+  const { world, buyer, dealer, id } = await startChat()
+  const { userId, userSig } = await buyer('GET /common/im/user-sig')
+  const upload = (signature: string) =>
+    world.server.inject({
+      method: 'POST',
+      url: '/api/im/files',
+      headers: {
+        authorization: `Bearer ${userId}.${signature}`,
+        'content-type': 'multipart/form-data; boundary=x',
+      },
+      payload:
+        '--x\r\nContent-Disposition: form-data; name="file"; filename="report.pdf"\r\n\r\n%PDF\r\n--x--\r\n',
+    })
+  expect((await upload('guessed')).statusCode).toBe(403)
+  const { url: fileUrl } = (await upload(userSig)).json()
+  const file = {
+    content: 'report.pdf',
+    msgType: 'file',
+    fileName: 'report.pdf',
+    fileSize: 4,
+  } as const
+  const sent = { ...file, fileUrl, imMsgKey: 'key', imMsgTime: 1, conversationId: id }
+  await buyer('POST /common/im/message/sent', sent)
+  const [message] = (await dealer('GET /user/conversations/:id/messages', { id })).list
+  expect((await world.server.inject(message!.fileUrl)).body).toBe('%PDF')
+  // Nobody passes off what another one has brought.
+  await expect(
+    dealer('POST /user/conversations/:id/messages', { id }, { ...file, fileUrl }),
+  ).rejects.toMatchObject({ code: 409 })
+})
+
 test('the service lets nobody in with a wrong signature, and passes nothing on to who has blocked or never met the sender', async () => {
   const { world, buyer, dealer } = await startChat()
   const wrong = await connect(world, buyer, 'guessed')

@@ -21,7 +21,8 @@ import { conversationOf } from './conversations'
  * {type: "loggedIn"}. It sends {type: "send", id, toUserId, msgType, text, data, desc, fileUrl, fileName, fileSize,
  * pushTitle, pushDesc, pushExt} and gets {type: "sent", id, msgKey, msgTime}, or {type: "failed", id, message}. Each
  * message for it comes as {type: "message", msgKey, msgTime, fromUserId, peerUserId, msgType, text, cdnUrl, fileName,
- * fileSize, customData, customDesc}. Files go ahead of their message to POST /api/im/files.
+ * fileSize, customData, customDesc}. A file goes ahead of its message, to POST /api/im/files in the form field "file" with
+ * "Authorization: Bearer <userId>.<userSig>", which gives {url}.
  */
 interface SendFrame {
   id: number
@@ -88,7 +89,7 @@ function deliver(
   const { id } = frame
   const toUserId = Number(frame.toUserId)
   const conversationId = conversationOf(backend, fromUserId, toUserId)
-  if (!conversationId)
+  if (!conversationId || !findUser(backend, fromUserId))
     return { type: 'failed', id, message: '20003 no conversation with this user' }
   if (hasBlocked(backend, toUserId, fromUserId))
     return { type: 'failed', id, message: '20007 blocked by this user' }
@@ -142,17 +143,15 @@ export function serveInstantMessages(server: FastifyInstance, backend: Backend):
   server.get(`${API}/im`, { websocket: true }, (socket) =>
     serveSocket(backend, sockets, rooms, socket),
   )
-  server.post<{ Querystring: { userId?: string; userSig?: string } }>(
-    `${API}/im/files`,
-    async (request, reply) => {
-      const { userId, userSig } = request.query
-      if (!isAdmitted(backend, userId, userSig)) return reply.code(403).send()
-      const part = await request.file()
-      if (!part) return reply.code(400).send()
-      const file = { name: part.filename, type: part.mimetype, content: part.file }
-      const { key } = await saveFile(backend, Number(userId), file)
-      const origin = `${request.protocol}://${request.host}`
-      return { url: fileAddress(backend, origin, key) }
-    },
-  )
+  server.post(`${API}/im/files`, async (request, reply) => {
+    const [, userId, userSig] =
+      /^Bearer (\d+)\.(.+)$/.exec(request.headers.authorization ?? '') ?? []
+    if (!isAdmitted(backend, userId, userSig)) return reply.code(403).send()
+    const part = await request.file()
+    if (!part) return reply.code(400).send()
+    const file = { name: part.filename, type: part.mimetype, content: part.file }
+    const { key } = await saveFile(backend, Number(userId), file)
+    const origin = `${request.protocol}://${request.host}`
+    return { url: fileAddress(backend, origin, key) }
+  })
 }

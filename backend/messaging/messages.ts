@@ -159,8 +159,8 @@ function announce(
   })
 }
 
-/** Why a message to this user cannot be sent, to one who may not write to them. */
-export function refuseStrangers(call: Call<User>, otherUserId: number): void {
+/** Nobody writes to an account that is gone, or to somebody who has blocked them. */
+function refuseUnreachable(call: Call<User>, otherUserId: number): void {
   if (!findUser(call, otherUserId))
     throw refusal('对方账号已注销', 'This account no longer exists', 'Этого аккаунта больше нет')
   if (hasBlocked(call, otherUserId, call.user.id))
@@ -196,7 +196,7 @@ export function addMessage(
   if (isKnown) return undefined
 
   const otherUserId = otherOf(conversation, user.id)
-  refuseStrangers(call, otherUserId)
+  refuseUnreachable(call, otherUserId)
   const kept = keepContent(call, message, otherUserId)
   const createdAt = timeFromNow(call)
   const id = insertMessage(call, conversation, user.id, { ...kept, imMsgKey, createdAt })

@@ -1,7 +1,7 @@
 import { isExtra, isPlayed } from '../accounts/played'
 import type { Backend } from '../core/backend'
 import { callAs } from '../core/call-as'
-import { plan, type LaterEvent } from '../core/later'
+import { plan, planInRealTime, type LaterEvent } from '../core/later'
 import { readCallSignal, type CallSignal } from './call-signals'
 import { findConversation, type ConversationRow } from './conversations'
 import type { MessageRow } from './messages'
@@ -29,7 +29,7 @@ interface OngoingCall {
 function lastSignal({ db }: Backend, { conversationId, roomId }: OngoingCall) {
   const row = db.one<MessageRow>(
     `select * from messages where conversationId = :conversationId and msgType = 'call'
-       and content ->> 'roomId' = :roomId order by id desc`,
+       and iif(msgType = 'call', content ->> 'roomId', 0) = :roomId order by id desc`,
     { conversationId, roomId },
   )
   const signal = row && readCallSignal(row.content)
@@ -60,7 +60,7 @@ export const picksUp: LaterEvent<OngoingCall> = {
     if (last?.action !== 'invite' || !isSimulated(backend, conversation, call.userId)) return
     const { callType, roomId } = last
     signalAs(backend, call, { action: 'accept', callType, roomId, duration: 0 })
-    plan(backend, hangsUp, call, SECONDS_ON_THE_PHONE)
+    planInRealTime(backend, hangsUp, call, SECONDS_ON_THE_PHONE)
   },
 }
 
@@ -87,7 +87,7 @@ export const rings: LaterEvent<{
     const roomId = (backend.clock.now() % 1e8) + Math.floor(Math.random() * 1e4)
     const call = { userId, conversationId, roomId }
     signalAs(backend, call, { action: 'invite', callType, roomId, duration: 0 })
-    plan(backend, hangsUp, call, SECONDS_OF_RINGING)
+    planInRealTime(backend, hangsUp, call, SECONDS_OF_RINGING)
   },
 }
 
@@ -100,5 +100,5 @@ export function hearSignal(
 ): void {
   const call = { userId, conversationId, roomId }
   if (action === 'invite') plan(backend, picksUp, call, SECONDS_TO_PICK_UP)
-  if (action === 'accept') plan(backend, hangsUp, call, SECONDS_ON_THE_PHONE)
+  if (action === 'accept') planInRealTime(backend, hangsUp, call, SECONDS_ON_THE_PHONE)
 }

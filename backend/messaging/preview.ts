@@ -2,6 +2,7 @@ import type { MessageType } from '../../src/api/conversations'
 import { texts, type Lang, type Texts } from '../core/texts'
 import { readCallSignal } from './call-signals'
 import { cardTitle } from './cards'
+import { translate } from './hints'
 
 /** What the preview of a message needs of it. */
 export interface PreviewedMessage {
@@ -46,7 +47,7 @@ export function previewOf(message: PreviewedMessage, lang: Lang, readerId: numbe
   if (message.recalledAt) return RECALLED[lang]
   if (msgType === 'call') return callPreview(content, lang)
   const own = message.senderUserId === readerId ? OWN[lang] : ''
-  if (msgType === 'text') return own + content
+  if (msgType === 'text') return own ? own + content : translate(content, lang) || content
   const detail = msgType === 'file' ? fileName : cardTitle(msgType, content, lang)
   return `${own}${KINDS[msgType][lang]} ${detail}`.trimEnd()
 }

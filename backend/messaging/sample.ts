@@ -45,7 +45,7 @@ function messageOf(
       bizType: 'call',
       action: 'hangup',
       callType: kind,
-      roomId: 1,
+      roomId: 0,
       duration: seconds,
     }
     return { ...NO_FILE, msgType: 'call', content: JSON.stringify(signal) }
@@ -79,7 +79,7 @@ function shortTalks(buyers: Buyer[]): Talk[] {
       return {
         buyer,
         dealerId,
-        hoursAgo: 30 + ((index * 37) % DAYS_OF_TALKS) * 24,
+        hoursAgo: 30 + ((index * 37) % DAYS_OF_TALKS) * 24 + ((index * 1.37) % 9),
         lines: lines.slice(0, index % 3 ? 3 : 2),
       }
     })

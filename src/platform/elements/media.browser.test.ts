@@ -102,6 +102,8 @@ test('a page of another site opens by http only, and has failed when it does not
 
   props.src = `${location.origin}/package.json`
   await expect.poll(() => events).toEqual(['error', 'load'])
-  Object.assign(props, { src: `${props.src}?late`, timeout: 0 })
+  props.src = 'http://127.0.0.1:1/'
   await expect.poll(() => events[2]).toBe('error')
+  Object.assign(props, { src: `${location.origin}/package.json?late`, timeout: 0 })
+  await expect.poll(() => events[3]).toBe('error')
 })

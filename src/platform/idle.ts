@@ -1,6 +1,7 @@
 import { isRequesting } from './network/request'
 
 const IDLE_LIMIT_MS = 5000
+const LULL_MS = 100
 
 function whenIdle(): Promise<void> {
   return new Promise((resolve) => {
@@ -12,8 +13,11 @@ function whenIdle(): Promise<void> {
 
 /** Resolves when the browser has nothing to do and the app waits for no answer: what is in sight has come. */
 export async function whenQuiet(): Promise<void> {
-  do await whenIdle()
-  while (isRequesting())
+  do {
+    // One call often follows another.
+    await new Promise((resolve) => setTimeout(resolve, LULL_MS))
+    await whenIdle()
+  } while (isRequesting())
 }
 
 let start!: () => void

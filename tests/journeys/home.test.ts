@@ -1,0 +1,97 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { CAPTCHA } from '../../backend/testing/world'
+import { startApp } from './app'
+import { button, field, isAt } from './screen'
+import { onTop } from './visit'
+
+const SHELL = '/pages/buyer/shell/shell'
+const PATIENTLY = { timeout: 10_000 }
+
+const cars = (page: Page) => onTop(page).getByRole('article')
+const carCount = (page: Page) => cars(page).count()
+
+/** The tab that is chosen in the bar at the bottom. */
+const inTab = (page: Page, name: string) =>
+  onTop(page).locator('[aria-current=page]', { hasText: name }).waitFor()
+
+async function dragDown(page: Page, from: number, to: number) {
+  const touch = await page.context().newCDPSession(page)
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    touch.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 195, y }] : [] })
+  await send('touchStart', from)
+  for (let y = from; y <= to; y += 20) await send('touchMove', y)
+  await send('touchEnd')
+}
+
+test('entries, banners and cards of the home lead where they say', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  const leadsTo = async (path: string) => {
+    await isAt(page, path)
+    await page.goBack()
+    await isAt(page, SHELL)
+  }
+  await button(page, 'Rankings').click()
+  await leadsTo('/pages/buyer/rank/rank')
+  await onTop(page).getByText('Freight week').click()
+  await leadsTo('/pages/buyer/logistics/logistics')
+  await cars(page).filter({ hasText: 'BYD Song Plus' }).first().click()
+  await leadsTo('/pages/buyer/vehicle/detail/detail?id=3011&seriesId=301')
+  await cars(page).filter({ hasText: 'Li Auto L7 1.5T Max' }).first().click()
+  await leadsTo('/pages/buyer/vehicle/detail-used/detail-used?id=1001')
+  await onTop(page).getByText('Search models / cars / brands…').click()
+  await leadsTo('/pages/buyer/vehicle/search/search')
+})
+
+test('the feed goes on past its second page, and begins anew when it is pulled down', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  await cars(page).first().waitFor()
+  expect(await carCount(page)).toBe(20)
+  await page.mouse.move(195, 400)
+  // The recommendations end with the second page.
+  const scrollOn = async () => {
+    await page.mouse.wheel(0, 2000)
+    return carCount(page)
+  }
+  await expect.poll(scrollOn, PATIENTLY).toBeGreaterThan(60)
+
+  await button(page, 'Rankings').scrollIntoViewIfNeeded()
+  await dragDown(page, 300, 600)
+  await expect.poll(() => carCount(page), PATIENTLY).toBe(20)
+})
+
+test('without a network the home shows what it showed last', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  await cars(page).first().waitFor()
+  await page.route('**/api/**', (route) => route.abort())
+  await page.reload()
+  await cars(page).first().waitFor()
+  expect(await carCount(page)).toBe(20)
+})
+
+test('a guest who asks for the cart finds it after signing in', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  await button(page, 'Cart').click()
+  await field(page, 'Email').fill('timur@example.com')
+  await field(page, 'Password').fill('velmor2026')
+  await onTop(page).locator('.captcha-box__image').waitFor()
+  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+  await onTop(page).getByRole('checkbox').click()
+  await button(page, 'Sign in').click()
+  await isAt(page, SHELL)
+  await inTab(page, 'Cart')
+})
+
+test('a guest who would rather not sign in stays where he was', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  await button(page, 'Videos').click()
+  await button(page, 'Messages').click()
+  await isAt(page, '/pages/common/login/login')
+  await page.goBack()
+  await inTab(page, 'Videos')
+})

@@ -133,7 +133,7 @@ test('an article is HTML with pictures that open, and counts its readers', async
   })
   expect(content).toMatch(/<h2>[^]*<ul>\n<li>[^]*<\/ul>/)
   const [, picture] = /src="([^"]+)"/.exec(content)!
-  expect((await server.inject(picture!)).headers['content-type']).toBe('image/svg+xml')
+  expect((await server.inject(picture!)).headers['content-type']).toBe('image/webp')
   expect([prevArticle?.title, nextArticle?.title]).not.toContain(undefined)
   expect((await guest('GET /common/articles/:id', { id: 1 })).viewCount).toBe(viewCount + 1)
 })

@@ -1,5 +1,6 @@
 import type { Backend } from '../core/backend'
 import { DAY } from '../core/clock'
+import { textUpTo, type Reader } from '../core/readers'
 import { isSame, sign } from '../core/secrets'
 
 /** Object keys that name a picture to draw, where others name an uploaded file. */
@@ -38,3 +39,6 @@ export function fileKey(keyOrAddress: string): string {
   const [, path] = /^https?:\/\/[^/]+\/files\/([^?#]+)/.exec(keyOrAddress) ?? []
   return path ? decodeURIComponent(path) : keyOrAddress
 }
+
+/** Reads the picture or file of a record, whose key is what a record keeps. */
+export const fileOf: Reader<string> = (value, name) => fileKey(textUpTo(2000)(value, name))

@@ -37,15 +37,15 @@ function sendStored(backend: Backend, key: string, request: FastifyRequest, repl
   return reply.send(file.size ? openFile(backend, file, { start, end }) : '')
 }
 
-function sendDrawn(key: string, reply: FastifyReply) {
-  const picture = drawPicture(key)
+async function sendDrawn(key: string, reply: FastifyReply) {
+  const picture = await drawPicture(key)
   if (!picture) return reply.code(404).send()
+  if (picture.encoding) void reply.header('Content-Encoding', picture.encoding)
   return reply
-    .type('image/svg+xml')
-    .header('Content-Encoding', 'gzip')
+    .type(picture.type)
     .header('Cache-Control', FOREVER_IN_CACHE)
     .header('Content-Security-Policy', "default-src 'none'")
-    .send(picture)
+    .send(picture.bytes)
 }
 
 /** Files at their signed addresses, and by their key alone where documents are opened without a session. */

@@ -1,4 +1,5 @@
 import { gzipSync } from 'node:zlib'
+import sharp from 'sharp'
 import { DRAWN } from '../files/keys'
 import { avatarPicture } from './avatar.js'
 import { badgePicture } from './badge.js'
@@ -39,7 +40,7 @@ export const carKey = (
   { body, colour, seed }: CarLook,
   view: CarView = 'front34',
   scene: CarScene = 'studio-dark',
-): string => `${DRAWN}car/${body}/${colour}/${seed}/${view}/${scene}.svg`
+): string => `${DRAWN}car/${body}/${colour}/${seed}/${view}/${scene}.webp`
 
 /** The key of an avatar that shows the initials of a person or firm. */
 export const avatarKey = (name: string): string => `${DRAWN}avatar/${name.replaceAll('/', ' ')}.svg`
@@ -48,7 +49,7 @@ export const brandKey = (name: string): string => `${DRAWN}brand/${name}.svg`
 
 /** The key of a wide picture with room for words at its left. */
 export const bannerKey = ({ body, colour, seed }: CarLook): string =>
-  `${DRAWN}banner/${body}/${colour}/${seed}.svg`
+  `${DRAWN}banner/${body}/${colour}/${seed}.webp`
 
 /** The key of a scanned paper, plainly made up. */
 export const paperKey = (kind: 'licence' | 'receipt', seed: number): string =>
@@ -78,8 +79,8 @@ const DRAWERS: [RegExp, (...words: string[]) => string][] = [
 ]
 
 /** The picture of a key as SVG text; undefined when the key names none. */
-export function drawSvg(key: string): string | undefined {
-  const name = key.slice(DRAWN.length).replace(/\.svg$/, '')
+function drawSvg(key: string): string | undefined {
+  const name = key.slice(DRAWN.length).replace(/\.(svg|webp)$/, '')
   for (const [pattern, draw] of DRAWERS) {
     const words = pattern.exec(name)?.slice(1)
     if (words) return draw(...words)
@@ -87,17 +88,30 @@ export function drawSvg(key: string): string | undefined {
   return undefined
 }
 
-const MOST_KEPT = 2000
-const kept = new Map<string, Buffer>()
+export interface Picture {
+  type: string
+  encoding?: 'gzip'
+  bytes: Buffer
+}
 
-/** The same, compressed and kept for the next one who asks. */
-export function drawPicture(key: string): Buffer | undefined {
+/** Cars are full of shades, which a phone scrolls past far more easily as a photo than as a drawing. */
+async function encode(key: string, svg: string): Promise<Picture> {
+  return key.endsWith('.webp')
+    ? { type: 'image/webp', bytes: await sharp(Buffer.from(svg)).webp().toBuffer() }
+    : { type: 'image/svg+xml', encoding: 'gzip', bytes: gzipSync(svg) }
+}
+
+const MOST_KEPT = 2000
+const kept = new Map<string, Promise<Picture>>()
+
+/** The picture of a key as it is sent, kept for the next one who asks. */
+export function drawPicture(key: string): Promise<Picture> | undefined {
   const known = kept.get(key)
   if (known) return known
   const svg = drawSvg(key)
   if (!svg) return undefined
   if (kept.size >= MOST_KEPT) kept.delete(kept.keys().next().value!)
-  const picture = gzipSync(svg)
+  const picture = encode(key, svg)
   kept.set(key, picture)
   return picture
 }

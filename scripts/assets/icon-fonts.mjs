@@ -20,6 +20,9 @@ const FONTS = [
   },
 ]
 
+/** A shell shows the icon of its open tab filled: a bold face of the font, with these icons alone. */
+const TAB_ICONS = ['home', 'video-camera', 'message', 'cart', 'user', 'archive', 'ordered-list']
+
 function readPicture(picture) {
   const weight = /-(fill|bold)$/.exec(picture)?.[1] ?? 'regular'
   const file = [join(DRAWN, `${picture}.svg`), join(PHOSPHOR, weight, `${picture}.svg`)].find(
@@ -29,20 +32,34 @@ function readPicture(picture) {
   return readFileSync(file, 'utf8')
 }
 
-async function makeFont({ family, glyphs, pictures }) {
+function iconsOf({ glyphs, pictures }) {
   const { firstCodePoint, names } = JSON.parse(readFileSync(join(ROOT, glyphs), 'utf8'))
-  // An em of 1024 with an eighth below the baseline: an icon in a line of text stands level with its capitals.
-  const font = new SVGIcons2SVGFontStream({ fontName: family, fontHeight: 1024, descent: 128 })
-  names.forEach((name, index) => {
-    const unicode = [String.fromCodePoint(parseInt(firstCodePoint, 16) + index)]
-    const icon = Readable.from([readPicture(pictures[name] ?? name)])
-    font.write(Object.assign(icon, { metadata: { name, unicode } }))
-  })
-  font.end()
-  return Buffer.from(svg2ttf(await text(font), { ts: 0 }).buffer)
+  return names.map((name, index) => ({
+    name,
+    unicode: [String.fromCodePoint(parseInt(firstCodePoint, 16) + index)],
+    picture: pictures[name] ?? name,
+  }))
 }
 
-/** Draws both icon fonts into the folder. */
+async function writeFont(folder, fontName, icons) {
+  // An em of 1024 with an eighth below the baseline: an icon in a line of text stands level with its capitals.
+  const font = new SVGIcons2SVGFontStream({ fontName, fontHeight: 1024, descent: 128 })
+  for (const { picture, ...metadata } of icons) {
+    font.write(Object.assign(Readable.from([readPicture(picture)]), { metadata }))
+  }
+  font.end()
+  const file = svg2ttf(await text(font), { ts: 0 })
+  writeFileSync(join(folder, `${fontName}.ttf`), Buffer.from(file.buffer))
+}
+
+/** Draws both icon fonts into the folder, each with a bold face. */
 export async function makeIconFonts(folder) {
-  for (const font of FONTS) writeFileSync(join(folder, `${font.family}.ttf`), await makeFont(font))
+  for (const font of FONTS) {
+    const icons = iconsOf(font)
+    await writeFont(folder, font.family, icons)
+    const filled = icons
+      .filter(({ name }) => TAB_ICONS.includes(name))
+      .map((icon) => ({ ...icon, picture: `${icon.picture}-fill` }))
+    await writeFont(folder, `${font.family}-fill`, filled)
+  }
 }

@@ -1,11 +1,11 @@
 import { computed, ref } from 'vue'
 import { fetchCountryOptions, fetchPorts } from '@/api/dictionaries'
-import type { LabeledValue } from '@/composables/dict-labels'
 import { useListLoader } from '@/composables/use-list-loader'
 import { translate } from '@/locale/locale'
+import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 
 /** A port of arrival with the freight to it, in CNY. */
-export interface PortOption extends LabeledValue {
+export interface PortOption extends DropdownOption {
   priceMin: number
   priceMax: number
 }
@@ -20,7 +20,7 @@ export function usePortPicker() {
     toRows: (options) =>
       options
         .filter(({ code }) => code)
-        .map(({ code, name }): LabeledValue => ({ value: code, label: name || code })),
+        .map(({ code, name }): DropdownOption => ({ value: code, label: name || code })),
     keyOf: ({ value }) => value,
   })
   const {

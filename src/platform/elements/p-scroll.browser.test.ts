@@ -87,6 +87,10 @@ test('goes to an offset and to a row when they change, and lets the user go on',
   await nextTick()
   expect(topOf(5)).toBeLessThan(-100)
   await expect.poll(() => topOf(5)).toBe(0)
+  // Something lies over the top of the area.
+  area.style.scrollPaddingTop = '56px'
+  props.scrollTo = 'row7'
+  await expect.poll(() => topOf(7)).toBe(56)
 })
 
 test('rows put on top leave what is read in its place, at the very top too', async () => {

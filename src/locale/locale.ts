@@ -33,15 +33,17 @@ export const currentLocale: Readonly<ShallowRef<Locale>> = locale
 
 /**
  * Switches the language as soon as its texts are there. False when they did not come or another language was asked
- * for meanwhile; the language in use then stays.
+ * for meanwhile; the language in use then stays. What changes along with it does so in the same moment, so that screens
+ * load anew only once.
  */
-export async function setLocale(wanted: Locale): Promise<boolean> {
+export async function setLocale(wanted: Locale, alongWithIt?: () => void): Promise<boolean> {
   wantedLocale = wanted
   try {
     const table = await loadTable[wanted]()
     if (wantedLocale !== wanted) return false
     messages.value = table.default
     locale.value = wanted
+    alongWithIt?.()
     setDocumentLanguage(wanted)
     return true
   } catch {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { h, nextTick } from 'vue'
+import { h, nextTick, watch } from 'vue'
 import { currentLocale, setLocale } from '@/locale/locale'
 import { mount } from '@/testing/mount'
 import { currentCurrency, setCurrency } from '@/stores/currency'
@@ -55,11 +55,15 @@ test('what is chosen takes effect when the sheet has left, and not at all when i
     'CNY ¥',
     expect.stringContaining('Follow'),
   ])
+  const changes: string[][] = []
+  const stop = watch(inUse, (preferences) => changes.push(preferences))
   await tap('Русский', 'USD', 'Tokyo', 'Confirm')
   await vi.advanceTimersByTimeAsync(319)
   expect(inUse()).toEqual(['en', 'CNY', 'auto'])
   await vi.advanceTimersByTimeAsync(1)
-  await vi.waitFor(() => expect(inUse()).toEqual(['ru', 'USD', 'Asia/Tokyo']))
+  // All in one moment, so that screens load anew only once.
+  await vi.waitFor(() => expect(changes).toEqual([['ru', 'USD', 'Asia/Tokyo']]))
+  stop()
 })
 
 test('a confirmed choice is not lost when the panel is opened again or goes away at once', async () => {

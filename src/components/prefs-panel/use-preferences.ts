@@ -15,26 +15,40 @@ import { prefsPanelOpen } from './prefs-panel-open'
 /** All screens change at once; that is not to be seen beneath a sheet that is still on its way out. */
 const APPLY_MS = 320
 
-async function applyLanguage(language: Locale) {
-  if (await setLocale(language)) writeText(STORAGE_KEY_LOCALE, language)
-  else showToast(translate('common.networkError'))
+interface Preferences {
+  language: Locale
+  currency: string
+  timeZone: string
+}
+
+const inUse = (): Preferences => ({
+  language: currentLocale.value,
+  currency: currentCurrency.value,
+  timeZone: currentTimeZone.value,
+})
+
+async function applyPreferences({ language, currency, timeZone }: Preferences) {
+  const applyOthers = () => {
+    setCurrency(currency)
+    setTimeZone(timeZone)
+  }
+  if (language === currentLocale.value) applyOthers()
+  else if (!(await setLocale(language, applyOthers))) {
+    applyOthers()
+    return showToast(translate('common.networkError'))
+  }
+  writeText(STORAGE_KEY_LOCALE, language)
 }
 
 /** What is chosen in the preferences while they are open, and how it takes effect. */
 export function usePreferences() {
-  const selection = reactive<{ language: Locale; currency: string; timeZone: string }>({
-    language: currentLocale.value,
-    currency: currentCurrency.value,
-    timeZone: currentTimeZone.value,
-  })
+  const selection = reactive(inUse())
   const openedAt = ref(0)
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function apply() {
     timer = undefined
-    void applyLanguage(selection.language)
-    setCurrency(selection.currency)
-    setTimeZone(selection.timeZone)
+    void applyPreferences({ ...selection })
   }
 
   /** Choices that were confirmed are never lost. */
@@ -53,13 +67,11 @@ export function usePreferences() {
   watch(prefsPanelOpen, (open) => {
     if (!open) return
     applyPending()
-    selection.language = currentLocale.value
-    selection.currency = currentCurrency.value
-    selection.timeZone = currentTimeZone.value
+    Object.assign(selection, inUse())
     openedAt.value = Date.now()
   })
   // The texts of a language that was confirmed may come when the panel is open again.
-  watch(currentLocale, (language) => (selection.language = language))
+  watch(inUse, (preferences) => Object.assign(selection, preferences))
   onBeforeUnmount(applyPending)
 
   return { selection, openedAt, confirm }

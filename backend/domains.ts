@@ -12,6 +12,8 @@ import { disputes } from './disputes'
 import { files } from './files'
 import { home } from './home'
 import { logistics } from './logistics'
+import { merchantServices } from './merchant-services'
+import { merchantVehicles } from './merchant-vehicles'
 import { messaging } from './messaging'
 import { notices } from './notices'
 import { orders } from './orders'
@@ -21,8 +23,11 @@ import { payments } from './payments'
 import { platform } from './platform'
 import { push } from './push'
 import { services } from './services'
+import { shop } from './shop'
+import { staff } from './staff'
 import { tracking } from './tracking'
 import { usedCars } from './used-cars'
+import { vin } from './vin'
 
 /** All parts of the backend. A new state is filled in this order. */
 export const domains: Domain[] = [
@@ -50,4 +55,9 @@ export const domains: Domain[] = [
   tracking,
   disputes,
   orders,
+  shop,
+  staff,
+  merchantVehicles,
+  merchantServices,
+  vin,
 ]

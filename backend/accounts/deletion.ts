@@ -10,17 +10,16 @@ import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { takeCode } from './codes'
 import { endSessions } from './sessions'
-import { dealerMembers, USER_DELETED } from './users'
+import { maskPhone } from './sign-in'
+import { staffOf } from './staff'
+import { USER_DELETED } from './users'
 
 const maskEmail = (email: string) => email.replace(/^(.).*(?=@)/, '$1***')
-const maskPhone = (phone: string) => phone.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
 
 /** The staff whose accounts end with that of their dealer. */
-const staffOf = (call: Call<User>): number[] =>
+const ownStaff = (call: Call<User>): number[] =>
   call.user.type === 'dealer' && call.user.dealerId
-    ? dealerMembers(call, call.user.dealerId)
-        .map(({ id }) => id)
-        .filter((id) => id !== call.user.id)
+    ? staffOf(call, call.user.dealerId).map(({ id }) => id)
     : []
 
 const openOrdersOf = (call: Call, userIds: number[]) =>
@@ -29,7 +28,7 @@ const openOrdersOf = (call: Call, userIds: number[]) =>
 export function checkDeletion(call: Call<User>): AccountCancelCheck {
   const { user } = call
   const blockers = openOrdersOf(call, [user.id])
-  const subAccountBlockers = openOrdersOf(call, staffOf(call))
+  const subAccountBlockers = openOrdersOf(call, ownStaff(call))
   const bySms = !user.email
   return {
     canCancel: blockers.length + subAccountBlockers.length === 0,
@@ -43,7 +42,7 @@ export function checkDeletion(call: Call<User>): AccountCancelCheck {
 }
 
 /** Empties an account: what it traded stays under its id, and its address and number are free again. */
-function deleteUser(backend: Backend, id: number): void {
+export function deleteUser(backend: Backend, id: number): void {
   backend.db.update('users', id, {
     status: USER_DELETED,
     deletedAt: timeFromNow(backend),
@@ -72,6 +71,6 @@ export function deleteAccount(
     )
   if (verifyChannel === 'sms') takeCode(call, user.phone, 'phone', smsCode)
   else takeCode(call, user.email, 'cancel', emailCode)
-  for (const id of [user.id, ...staffOf(call)]) deleteUser(call, id)
+  for (const id of [user.id, ...ownStaff(call)]) deleteUser(call, id)
   return { cancelled: true, alreadyCancelled: false, cancelledAt: timeFromNow(call) }
 }

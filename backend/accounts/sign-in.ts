@@ -36,6 +36,9 @@ export const phoneNumber: Reader<string> = (value, name) => {
   return number
 }
 
+/** A phone number as others may see it. */
+export const maskPhone = (phone: string): string => phone.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
+
 const SHORTEST_PASSWORD = 6
 
 /** What the client reads as "the account is disabled". */
@@ -44,7 +47,7 @@ const DISABLED = 430
 const accountByEmail = ({ db }: Call, email: string) =>
   db.one<Account>('select id, password, status from users where email = :email', { email })
 
-const accountByPhone = ({ db }: Call, phone: string) =>
+export const accountByPhone = ({ db }: Call, phone: string) =>
   db.one<Account>('select id, password, status from users where phone = :phone', { phone })
 
 export const hasAccount = (call: Call, email: string) => accountByEmail(call, email) !== undefined
@@ -111,8 +114,9 @@ export function signInByPhone(call: Call, phone: string, code: string): AuthToke
   takeCode(call, phone, 'phone', code)
   const account = accountByPhone(call, phone)
   if (account) refuseFrozen(account)
-  const nickname = phone.replace(/^(\d{3})\d{4}/, '$1****')
-  const id = account?.id ?? createUser(call, { type: 'dealer', phone, nickname, lang: call.lang })
+  const id =
+    account?.id ??
+    createUser(call, { type: 'dealer', phone, nickname: maskPhone(phone), lang: call.lang })
   return createTokens(call, id)
 }
 

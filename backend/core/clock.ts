@@ -23,3 +23,7 @@ export const timeText = (milliseconds: number): string =>
 /** The time some seconds from now, or before now. */
 export const timeFromNow = ({ clock }: { clock: Clock }, seconds = 0): string =>
   timeText(clock.now() + seconds * 1000)
+
+/** The day that it is for the dealers in China. */
+export const dayInChina = (backend: { clock: Clock }): string =>
+  timeFromNow(backend, 8 * HOUR).slice(0, 10)

@@ -10,6 +10,10 @@ export const texts = (zh: string, en: string, ru: string): Texts => ({ zh, en, r
 /** What somebody wrote in one language, where other records have three. */
 export const sameInAll = (text: string): Texts => texts(text, text, text)
 
+/** What somebody has written over one of three texts. Left as it was, it keeps the other two. */
+export const rewritten = (stored: Texts | undefined, lang: Lang, text: string): Texts =>
+  stored?.[lang] === text ? stored : sameInAll(text)
+
 export const asLang = (value: unknown): Lang => LANGS.find((lang) => lang === value) ?? 'zh'
 
 /** Puts values in place of {0}, {1} … */

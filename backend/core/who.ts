@@ -49,10 +49,10 @@ export const mainAccount: Right<User> = (user) => {
   return user!
 }
 
-/** Whoever of a certified dealer holds the permission. */
+/** Whoever of a certified dealer holds the permission, or one of several. */
 export const may =
-  (permission: PermissionCode): Right<User> =>
+  (...permissions: PermissionCode[]): Right<User> =>
   (user) => {
-    if (!merchant(user).permissions.includes(permission)) throw notAllowed()
+    if (!merchant(user).permissions.some((held) => permissions.includes(held))) throw notAllowed()
     return user!
   }

@@ -27,6 +27,7 @@ import { listOrders, openOrders } from './lists'
 import { CURRENCIES } from './money'
 import { tellBuyer, tellSellers } from './news'
 import { boughtOrder, ordersSchema, soldOrder } from './order'
+import { passOnOrders } from './pass-on'
 import { changePrice } from './price'
 import { buyerDetail, buyerItem, dealerDetail, dealerItem } from './records'
 import { sampleOrders } from './sample'
@@ -63,6 +64,7 @@ export const orders: Domain = {
   openOrders,
   orderCard,
   userArrives: expectOrder,
+  forgetUser: passOnOrders,
   routes: [
     route('POST /user/buyer/v2/checkout/preview', signedIn, wishes, (call) => ({
       units: previewCheckout(call, call.body.items as Wish[]),

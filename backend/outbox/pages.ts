@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyReply } from 'fastify'
-import { endSessions } from '../accounts/sessions'
+import { setFrozen } from '../accounts/freeze'
 import { USER_ACTIVE, USER_DELETED, USER_FROZEN } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { appOffer, setAppOffer, type AppOffer } from '../platform/app-version'
@@ -110,10 +110,7 @@ function toggleFrozen(backend: Backend, id: number): void {
   const { db } = backend
   db.transaction(() => {
     const user = db.one<{ status: number }>('select status from users where id = :id', { id })
-    if (user?.status === USER_FROZEN) db.update('users', id, { status: USER_ACTIVE })
-    if (user?.status !== USER_ACTIVE) return
-    db.update('users', id, { status: USER_FROZEN })
-    endSessions(backend, id, 'frozen')
+    if (user && user.status !== USER_DELETED) setFrozen(backend, id, user.status === USER_ACTIVE)
   })
 }
 

@@ -1,7 +1,7 @@
 import type { UsedCarDetail, VehicleDealer } from '../../src/api/used-cars'
 import { findModel } from '../catalogue/catalogue'
 import { configurationOf } from '../catalogue/configuration'
-import { timeFromNow } from '../core/clock'
+import { dayInChina } from '../core/clock'
 import type { Call } from '../core/route'
 import { tagsOf } from '../dictionaries/tags'
 import { pictureAddress } from '../files/keys'
@@ -30,7 +30,7 @@ function dealerOf(call: Call, id: number): VehicleDealer {
 const countView = (call: Call, vehicleId: number) =>
   call.db.run(
     `insert into vehicleViews values (:vehicleId, :day, 1) on conflict do update set count = count + 1`,
-    { vehicleId, day: timeFromNow(call).slice(0, 10) },
+    { vehicleId, day: dayInChina(call) },
   )
 
 export function usedCarDetail(call: Call, id: number): UsedCarDetail | null {

@@ -62,3 +62,7 @@ export const removeFavorite = ({ db, user }: Call<User>, vehicleId: number): voi
     userId: user.id,
     vehicleId,
   })
+
+/** Nobody keeps a car whose listing was deleted. */
+export const forgetFavorites = ({ db }: Backend, vehicleId: number): void =>
+  void db.run('delete from favorites where vehicleId = :vehicleId', { vehicleId })

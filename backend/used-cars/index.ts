@@ -1,16 +1,5 @@
-import type { UsedCarListQuery } from '../../src/api/used-cars'
 import type { Domain } from '../core/backend'
-import {
-  list,
-  number,
-  oneOf,
-  filter,
-  paging,
-  text,
-  textUpTo,
-  whole,
-  type Fields,
-} from '../core/readers'
+import { paging, textUpTo, whole } from '../core/readers'
 import { route } from '../core/route'
 import { anyone, signedIn } from '../core/who'
 import {
@@ -23,36 +12,10 @@ import {
 } from './comments'
 import { usedCarDetail } from './detail'
 import { addFavorite, favoritesSchema, listFavorites, removeFavorite } from './favorites'
+import { vehicleFilters } from './filters'
 import { listBestValue, listRecommended, listUsedCars } from './lists'
 import { sampleUsedCars } from './sample'
 import { vehiclesSchema } from './schema'
-
-const filters: Fields<UsedCarListQuery> = {
-  ...paging,
-  brandId: filter(whole),
-  seriesId: filter(whole),
-  modelId: filter(whole),
-  priceMin: filter(number),
-  priceMax: filter(number),
-  yearMin: filter(whole),
-  yearMax: filter(whole),
-  mileageMin: filter(number),
-  mileageMax: filter(number),
-  energyType: filter(text),
-  gearboxType: filter(text),
-  driveType: filter(text),
-  bodyStructure: filter(text),
-  emissionStandard: filter(text),
-  displacement: filter(text),
-  colorExterior: filter(text),
-  dealerType: filter(text),
-  countryCode: filter(text),
-  provinceCode: filter(text),
-  cityCode: filter(text),
-  highlightIds: filter(list(whole)),
-  keyword: filter(text),
-  sort: filter(oneOf('price_asc', 'price_desc', 'mileage_asc', 'year_desc')),
-}
 
 /** The used cars on offer, and what buyers keep and say of them. */
 export const usedCars: Domain = {
@@ -68,7 +31,7 @@ export const usedCars: Domain = {
     )
   },
   routes: [
-    route('GET /common/vehicles', anyone, filters, (call) => listUsedCars(call, call.query)),
+    route('GET /common/vehicles', anyone, vehicleFilters, (call) => listUsedCars(call, call.query)),
     route('GET /common/vehicles/best-value', anyone, paging, (call) =>
       listBestValue(call, call.query),
     ),

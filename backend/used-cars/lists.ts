@@ -4,37 +4,11 @@ import { shareReply } from '../core/keep'
 import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { searchWords } from '../core/texts'
+import { fitsFilters } from './filters'
 import { isPublic, listItem, selectVehicles, type VehicleRow } from './records'
 
 /** What lists show, of `vehicles` joined with their `dealers`. */
 export const isOnSale = `${isPublic} and vehicles.status = 1`
-
-// A value that is not given is null and lets every car pass.
-const FILTERS = `
-  (:dealerId is null or dealerId = :dealerId)
-  and (:brandId is null or brandId = :brandId)
-  and (:seriesId is null or seriesId = :seriesId)
-  and (:modelId is null or modelId = :modelId)
-  and (:priceMin is null or price >= :priceMin)
-  and (:priceMax is null or price <= :priceMax)
-  and (:yearMin is null or year >= :yearMin)
-  and (:yearMax is null or year <= :yearMax)
-  and (:mileageMin is null or mileage >= :mileageMin)
-  and (:mileageMax is null or mileage <= :mileageMax)
-  and (:energyType is null or energyType = :energyType)
-  and (:gearboxType is null or gearboxType = :gearboxType)
-  and (:driveType is null or driveType = :driveType)
-  and (:bodyStructure is null or bodyStructure = :bodyStructure)
-  and (:emissionStandard is null or emissionStandard = :emissionStandard)
-  and (:displacement is null or displacement = :displacement)
-  and (:colorExterior is null or colorExterior = :colorExterior)
-  and (:dealerType is null or dealerType = :dealerType)
-  and (:countryCode is null or vehicles.countryCode = :countryCode)
-  and (:provinceCode is null or vehicles.provinceCode = :provinceCode)
-  and (:cityCode is null or vehicles.cityCode = :cityCode)
-  and not exists (select 1 from json_each(:words) where not instr(vehicles.search, value))
-  and not exists (select 1 from json_each(:highlightIds) as wanted
-    where wanted.value not in (select value from json_each(vehicles.highlightIds)))`
 
 const ORDERS = {
   recommended: 'isRecommended desc, vehicles.createdAt desc',
@@ -81,7 +55,7 @@ export const listUsedCars = (call: Call, query: ListQuery): PageResult<UsedCarLi
   listFor(
     call,
     'used cars',
-    `${isOnSale} and ${FILTERS}`,
+    `${isOnSale} and ${fitsFilters}`,
     ORDERS[query.sort ?? 'recommended'],
     query,
   )

@@ -3,28 +3,23 @@ import { findModel, type Model } from '../catalogue/catalogue'
 import { PAINT } from '../catalogue/colours'
 import { galleryOf } from '../catalogue/gallery'
 import type { Backend } from '../core/backend'
-import { DAY, HOUR, timeFromNow } from '../core/clock'
+import { DAY, dayInChina, HOUR, timeFromNow } from '../core/clock'
 import { spread } from '../core/lists'
 import { texts } from '../core/texts'
 import type { CarLook } from '../pictures'
+import { emissionOf, usedValue } from './ageing'
 import { sampleComments } from './sample-comments'
 import { USED_CARS, type UsedCarSeed } from './sample-data'
 import { DESCRIPTIONS } from './sample-texts'
 import { searchTextOf } from './search-text'
-import { completeVin } from './vin'
+import { vinOf } from './vin'
 
 const THIS_YEAR = 2026
 
-/** What a model costs at an age and mileage; electric cars lose more. */
-function usedPrice(
-  { guidePrice, energyType }: Model,
-  year: number,
-  mileage: number,
-  id: number,
-): number {
-  const kept = energyType === 'Electric' ? 0.86 : 0.9
-  const share = kept ** (THIS_YEAR - year + 0.4) * (1 - mileage * 0.008)
-  return Math.round((guidePrice * share * (0.95 + spread(id, 11) / 100)) / 100) * 100
+/** Sellers differ a little in what they think a car is worth. */
+const askingPrice = (model: Model, year: number, mileage: number, id: number): number => {
+  const value = usedValue(model, THIS_YEAR - year, mileage)
+  return Math.round((value * (0.95 + spread(id, 11) / 100)) / 100) * 100
 }
 
 const twoDigits = (value: number) => String(value).padStart(2, '0')
@@ -32,14 +27,6 @@ const twoDigits = (value: number) => String(value).padStart(2, '0')
 /** A date in that year; of two for one car the later month is the later date. */
 const dateIn = (year: number, id: number, monthsLater = 0) =>
   `${year}-${twoDigits(1 + spread(id, 9) + monthsLater)}-${twoDigits(1 + spread(id + 3, 27))}`
-
-/** Maker and model, an open check digit, then the year's letter, the works and a serial number. */
-function vinOf({ series }: Model, year: number, id: number): string {
-  const maker = `L${'BSGVFH'[series.brand.id % 6]}${'VJEH'[series.id % 4]}`
-  const yearLetter = 'ABCDEFGHJKLMNPRSTV'[year - 2010]
-  const serial = String(100_000 + spread(`vin${id}`, 899_999))
-  return completeVin(`${maker}${String(series.id).padStart(4, '0')}A0${yearLetter}H${serial}`)
-}
 
 /** Which tags and features fit a car of that age and price. */
 const tagsFor = (year: number, mileage: number, id: number) => [
@@ -83,7 +70,6 @@ function addVehicle(backend: Backend, seed: UsedCarSeed, index: number): void {
     look,
     (['studio-dark', 'port', 'street', 'studio-dark'] as const)[index % 4],
   )
-  const isElectric = model.energyType === 'Electric'
   const buyer = backend.db.one<{ id: number }>(
     "select id from users where email = 'omar@example.com'",
   )!
@@ -104,7 +90,7 @@ function addVehicle(backend: Backend, seed: UsedCarSeed, index: number): void {
     modelId,
     year,
     mileage,
-    price: usedPrice(model, year, mileage, id),
+    price: askingPrice(model, year, mileage, id),
     suggestedPrice: index % 13 === 12 ? 0 : model.guidePrice,
     colorExterior: colour,
     colorInterior: ['Black', 'Black', 'Brown', 'Beige'][index % 4],
@@ -112,17 +98,11 @@ function addVehicle(backend: Backend, seed: UsedCarSeed, index: number): void {
     displacement: model.displacement,
     powerHp: model.powerHp,
     gearboxType: model.gearboxType,
-    emissionStandard: isElectric
-      ? 'Zero emission'
-      : year >= 2020
-        ? 'China 6'
-        : year >= 2016
-          ? 'China 5'
-          : 'China 4',
+    emissionStandard: emissionOf(model, year),
     driveType: model.driveType,
     bodyStructure: model.bodyStructure,
     ...dealer,
-    vin: vinOf(model, year, id),
+    vin: vinOf(model, year, spread(`vin${id}`, 899_999)),
     regDate: dateIn(year, id, 2),
     manufactureDate: dateIn(year, id),
     insuranceDueDate: dateIn(THIS_YEAR + 1, id),
@@ -140,10 +120,9 @@ function addVehicle(backend: Backend, seed: UsedCarSeed, index: number): void {
     createdAt: timeFromNow(backend, -index * 0.7 * DAY - 3 * HOUR),
   }
   backend.db.insert('vehicles', { ...row, search: searchTextOf(row) })
-  const today = timeFromNow(backend).slice(0, 10)
   backend.db.insert('vehicleViews', {
     vehicleId: id,
-    day: today,
+    day: dayInChina(backend),
     count: 4 + spread(`views${id}`, 90),
   })
 }

@@ -2,6 +2,7 @@
 export const vehiclesSchema = `
   create table vehicles (
     id integer primary key autoincrement,
+    -- Null once the dealer has deleted the listing.
     dealerId integer references dealers,
     -- The member of the dealer who has published it.
     publisherId integer,

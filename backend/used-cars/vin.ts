@@ -1,3 +1,5 @@
+import { findModel, type Model } from '../catalogue/catalogue'
+
 const WEIGHTS = [8, 7, 6, 5, 4, 3, 2, 10, 0, 9, 8, 7, 6, 5, 4, 3, 2]
 const VALUES: Record<string, number> = {
   ...{ A: 1, B: 2, C: 3, D: 4, E: 5, F: 6, G: 7, H: 8, J: 1, K: 2, L: 3, M: 4, N: 5, P: 7, R: 9 },
@@ -5,7 +7,7 @@ const VALUES: Record<string, number> = {
 }
 
 /** The character that stands ninth in a VIN and follows from the others. */
-export function vinCheckDigit(vin: string): string {
+function vinCheckDigit(vin: string): string {
   const sum = [...vin].reduce(
     (total, character, index) => total + (VALUES[character] ?? Number(character)) * WEIGHTS[index]!,
     0,
@@ -17,5 +19,25 @@ export const isVin = (vin: string): boolean =>
   /^[A-HJ-NPR-Z0-9]{17}$/.test(vin) && vinCheckDigit(vin) === vin[8]
 
 /** Puts the check digit into a VIN whose ninth character is still open. */
-export const completeVin = (vin: string): string =>
-  vin.slice(0, 8) + vinCheckDigit(vin) + vin.slice(9)
+const completeVin = (vin: string): string => vin.slice(0, 8) + vinCheckDigit(vin) + vin.slice(9)
+
+const TRIMS = 'ABCDEFGHJ'
+const YEARS = 'ABCDEFGHJKLMNPRSTVWXY'
+const FIRST_YEAR = 2010
+
+/** A VIN as the makers of the catalogue give it: maker, series and trim, the year's letter, the works, and a number below 899 999. */
+export function vinOf({ id, series }: Model, year: number, number: number): string {
+  const maker = `L${'BSGVFH'[series.brand.id % 6]}${'VJEH'[series.id % 4]}`
+  const trim = TRIMS[(id % 10) - 1]
+  return completeVin(
+    `${maker}${String(series.id).padStart(4, '0')}${trim}0${YEARS[year - FIRST_YEAR]}H${100_000 + number}`,
+  )
+}
+
+/** The car behind a VIN; undefined when it is of no maker in the catalogue. */
+export function readVin(vin: string): { model: Model; year: number } | undefined {
+  const model = findModel(Number(vin.slice(3, 7)) * 10 + TRIMS.indexOf(vin[7]!) + 1)
+  const year = FIRST_YEAR + YEARS.indexOf(vin[9]!)
+  const isOurs = model && vinOf(model, year, Number(vin.slice(11)) - 100_000) === vin
+  return isOurs ? { model, year } : undefined
+}

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import { startWorld } from '../testing/world'
+
+const form = {
+  categoryId: 412,
+  title: ' Battery report ',
+  description: '',
+  price: 199.5,
+  externalUrl: '',
+  coverImage: 'report.jpg',
+  images: ['report.jpg'],
+  sortOrder: 9,
+}
+
+test('a service is on sale as soon as it is saved, until it is taken off', async () => {
+  const { guest, signIn } = await startWorld()
+  const dealer = signIn('13800000001')
+  const offered = async () =>
+    (await guest('GET /common/v2/dealers/:id/service-products', { id: 1 })).list.at(-1)!
+  await dealer('POST /user/dealer/v2/service-products', form)
+  const { id, ...product } = await offered()
+  expect(product).toMatchObject({ title: 'Battery report', price: 199.5 })
+
+  const { list, total } = await dealer('GET /user/dealer/v2/service-products')
+  expect(list).toHaveLength(total)
+  expect(list.at(-1)).toMatchObject({ id, status: 1, categoryName: 'Battery check' })
+  // The form sends back the addresses that it was given.
+  const { coverImage, images } = list.at(-1)!
+  const changed = { ...form, price: 150, coverImage, images }
+  await dealer('PUT /user/dealer/v2/service-products/:id', { id }, changed)
+  expect(await offered()).toMatchObject({ price: 150, coverImage, images })
+
+  await dealer('POST /user/dealer/v2/service-products/:id/status', { id }, { status: 0 })
+  expect((await offered()).id).not.toBe(id)
+  const offSale = await dealer('GET /user/dealer/v2/service-products', { pageSize: 1, status: 0 })
+  expect([offSale.total, offSale.list[0]!.id]).toEqual([1, id])
+
+  const stranger = signIn('13800000002')
+  await expect(
+    stranger('DELETE /user/dealer/v2/service-products/:id', { id }),
+  ).rejects.toMatchObject({ code: 65 })
+  await dealer('DELETE /user/dealer/v2/service-products/:id', { id })
+  expect((await dealer('GET /user/dealer/v2/service-products')).total).toBe(total - 1)
+
+  for (const wrong of [{ categoryId: 1 }, { title: ' ' }, { price: 0 }])
+    await expect(
+      dealer('POST /user/dealer/v2/service-products', { ...form, ...wrong }),
+    ).rejects.toMatchObject({ code: 409 })
+})

@@ -1,0 +1,189 @@
+import { expect, test } from 'vitest'
+import type { DealerVehicleForm } from '../../src/api/dealer-vehicles'
+import { startWorld, type Client } from '../testing/world'
+
+const DEALER = '13800000001'
+
+const photo = (category: DealerVehicleForm['images'][number]['category']) => ({
+  category,
+  url: `${category}.jpg`,
+})
+
+/** What the app sends of a form with nothing in it that may be left out. */
+const form: DealerVehicleForm = {
+  brandId: 13,
+  seriesId: 1301,
+  modelId: 13012,
+  title: '冰川白七座，一手女车主',
+  year: 2024,
+  mileage: 1.5,
+  price: 168_000,
+  energyType: 'Hybrid',
+  gearboxType: 'Automatic',
+  countryCode: 'CHN000000',
+  provinceCode: 'CN-ZJ',
+  cityCode: 'CN-ZJ-HZ',
+  districtCode: '',
+  vin: 'lsvaa4182e2184847',
+  coverImage: 'main.jpg',
+  images: [photo('main')],
+  tagIds: [1],
+  highlightIds: [24],
+}
+const photos = [photo('main'), photo('side'), photo('console')]
+
+const newest = async (dealer: Client) => (await dealer('GET /user/dealer/vehicles')).list[0]!
+
+test('a listing fails its first review, passes the second, and is found, ordered and deleted', async () => {
+  const { guest, pass, signIn } = await startWorld()
+  const dealer = signIn(DEALER)
+  const figures = await dealer('GET /user/dealer/dashboard')
+  await dealer('POST /user/dealer/vehicles', form)
+  const { id, ...listed } = await newest(dealer)
+  expect(listed).toMatchObject({
+    title: form.title,
+    status: 3,
+    auditStatus: 0,
+    tags: ['Inspected'],
+  })
+  expect(await dealer('GET /user/dealer/dashboard')).toMatchObject({
+    onSaleCount: figures.onSaleCount,
+    pendingCount: figures.pendingCount + 1,
+    dailyUsed: figures.dailyUsed + 1,
+  })
+  const found = async () =>
+    [
+      ...(await guest('GET /common/vehicles', { keyword: '一手女车主' })).list,
+      ...(await guest('GET /common/recommend', { type: 'used_car' })).list.slice(0, 1),
+      ...((await guest('GET /common/search', { keyword: form.vin })).groups?.usedCar?.list ?? []),
+      ...(await guest('GET /common/dealers/:id', { id: 1 })).vehicleList.slice(0, 1),
+    ].filter((car) => car.id === id).length
+  expect(await found()).toBe(0)
+
+  pass(30)
+  expect(await newest(dealer)).toMatchObject({ id, status: 3, auditStatus: -1 })
+  const { list: notices } = await dealer('GET /user/notifications', { cat: 'sys' })
+  expect(notices[0]).toMatchObject({ refId: id, content: expect.stringContaining('at least 3') })
+  await expect(
+    dealer('POST /user/dealer/vehicles/:id/status', { id }, { status: 1 }),
+  ).rejects.toMatchObject({ code: 409 })
+
+  await dealer('PUT /user/dealer/vehicles/:id', { id }, { ...form, images: photos })
+  expect(await found()).toBe(0)
+  pass(30)
+  expect(await found()).toBe(4)
+
+  const buyer = signIn('timur@example.com')
+  await buyer('POST /common/vehicle-favorites', { vehicleId: id })
+  const { list: addresses } = await buyer('GET /user/partner/addresses')
+  const item = {
+    itemType: 'used_car',
+    itemId: id,
+    qty: 1,
+    currency: 'CNY',
+    addressId: addresses[0]!.id,
+    channel: 'bank_transfer',
+    remark: '',
+  } as const
+  const { results } = await buyer('POST /user/buyer/v2/checkout/submit', { items: [item] })
+  expect(await dealer('GET /user/dealer/vehicles/:id', { id })).toMatchObject({ locked: true })
+  const held = [
+    () => dealer('PUT /user/dealer/vehicles/:id', { id }, form),
+    () => dealer('POST /user/dealer/vehicles/:id/status', { id }, { status: 0 }),
+    () => dealer('DELETE /user/dealer/vehicles/:id', { id }),
+  ]
+  for (const call of held) await expect(call()).rejects.toMatchObject({ code: 409 })
+
+  await buyer('POST /user/buyer/v2/orders/:id/cancel', { id: results[0]!.orderId }, { reason: '' })
+  await dealer('DELETE /user/dealer/vehicles/:id', { id })
+  expect(await found()).toBe(0)
+  await expect(dealer('GET /user/dealer/vehicles/:id', { id })).rejects.toMatchObject({ code: 65 })
+  expect(
+    (await buyer('GET /common/vehicle-favorites')).list.map((car) => car.vehicleId),
+  ).not.toContain(id)
+  expect(await dealer('GET /user/dealer/dashboard')).toMatchObject({
+    onSaleCount: figures.onSaleCount,
+    dailyUsed: figures.dailyUsed + 1,
+  })
+})
+
+test('an edited listing is what was sent, but for translations and the kept licence', async () => {
+  const { backend, pass, signIn } = await startWorld()
+  const dealer = signIn(DEALER)
+  const id = 1001
+  const edit = (changes: Partial<DealerVehicleForm>) =>
+    dealer('PUT /user/dealer/vehicles/:id', { id }, { ...form, images: photos, ...changes })
+  const before = await dealer('GET /user/dealer/vehicles/:id', { id })
+  expect(before).toMatchObject({ keyCount: 2, auditStatus: 1 })
+
+  await edit({ title: before.title, drivingLicenceUrl: 'licence.jpg' })
+  const after = await dealer('GET /user/dealer/vehicles/:id', { id })
+  expect(after).toMatchObject({ title: before.title, description: '', keyCount: 0, regDate: '' })
+  expect(after.drivingLicenceUrl).toContain('/licence.jpg?')
+  const chinese = await signIn(DEALER, 'zh')('GET /user/dealer/vehicles/:id', { id })
+  expect(chinese.title).not.toBe(before.title)
+
+  await edit({ coverImage: after.coverImage })
+  const { coverImage, licence } = backend.db.one<{ coverImage: string; licence: string }>(
+    'select coverImage, drivingLicenceUrl as licence from vehicles where id = :id',
+    { id },
+  )!
+  expect([coverImage, licence]).toEqual(['main.jpg', 'licence.jpg'])
+  await edit({ drivingLicenceUrl: '' })
+  expect((await dealer('GET /user/dealer/vehicles/:id', { id })).drivingLicenceUrl).toBe('')
+
+  // What is taken off sale during the review stays off after it.
+  const setStatus = (status: 0 | 1) =>
+    dealer('POST /user/dealer/vehicles/:id/status', { id }, { status })
+  const state = async () => {
+    const { status, auditStatus } = await dealer('GET /user/dealer/vehicles/:id', { id })
+    return [status, auditStatus]
+  }
+  await setStatus(0)
+  pass(30)
+  expect(await state()).toEqual([0, 1])
+  await setStatus(1)
+  expect(await state()).toEqual([1, 1])
+  await edit({})
+  expect(await state()).toEqual([3, 0])
+})
+
+test('the goods list counts each state by itself, and only the shop’s own', async () => {
+  const { signIn } = await startWorld()
+  const dealer = signIn(DEALER)
+  const count = async (query: object) =>
+    (await dealer('GET /user/dealer/vehicles', { page: 1, pageSize: 1, ...query })).total
+  const { onSaleCount, pendingCount } = await dealer('GET /user/dealer/dashboard')
+  const states = [
+    { status: 1 },
+    { auditStatus: 0 },
+    { auditStatus: -1 },
+    { status: 0 },
+    { status: 2 },
+  ]
+  const counts = await Promise.all(states.map(count))
+  expect(counts.slice(0, 2)).toEqual([onSaleCount, pendingCount])
+  expect(Math.min(...counts)).toBeGreaterThan(0)
+  expect(await count({})).toBe(counts.reduce((sum, each) => sum + each))
+
+  const { vin } = await newest(dealer)
+  expect(await count({ keyword: vin.toLowerCase() })).toBe(1)
+  const stranger = signIn('13800000002')
+  const theirs = [
+    () => stranger('GET /user/dealer/vehicles/:id', { id: 1001 }),
+    () => stranger('PUT /user/dealer/vehicles/:id', { id: 1001 }, form),
+    () => stranger('DELETE /user/dealer/vehicles/:id', { id: 1001 }),
+  ]
+  for (const call of theirs) await expect(call()).rejects.toMatchObject({ code: 65 })
+})
+
+test('a dealer publishes a limited number of cars a day', async () => {
+  const { pass, signIn } = await startWorld()
+  const dealer = signIn(DEALER)
+  const { dailyLimit, dailyUsed } = await dealer('GET /user/dealer/dashboard')
+  const publish = () => dealer('POST /user/dealer/vehicles', form)
+  for (let used = dailyUsed; used < dailyLimit; used++) await publish()
+  await expect(publish()).rejects.toMatchObject({ message: expect.stringContaining('limit') })
+  pass(24 * 60 * 60)
+  await publish()
+})

@@ -1,0 +1,73 @@
+import type { AuditStatus, ListingStatus } from '../../src/api/vehicles'
+import { plan, type LaterEvent } from '../core/later'
+import type { Call } from '../core/route'
+import { texts, type Texts } from '../core/texts'
+import type { User } from '../core/who'
+import { notify } from '../notices/notify'
+
+const SECONDS = 20
+
+interface SubmittedListing {
+  id: number
+  title: string
+  vin: string
+  images: string
+  status: ListingStatus
+  auditStatus: AuditStatus
+}
+
+const FEWEST_PHOTOS = 3
+
+const BAD_VIN = texts(
+  '车架号应为 17 位字母和数字，不含 I、O、Q',
+  'The VIN must have 17 letters and digits, without I, O and Q',
+  'VIN состоит из 17 букв и цифр без I, O и Q',
+)
+const FEW_PHOTOS = texts(
+  `请至少上传 ${FEWEST_PHOTOS} 张照片，让海外买家看清外观和内饰`,
+  `Please add photos of the outside and the inside, at least ${FEWEST_PHOTOS}: buyers abroad cannot come and look`,
+  `Добавьте фото снаружи и внутри, не менее ${FEWEST_PHOTOS}: покупатель не может приехать и посмотреть`,
+)
+
+/** What the platform's reviewers find wrong. */
+function objectionTo({ vin, images }: SubmittedListing): Texts | undefined {
+  if (!/^[A-HJ-NPR-Z0-9]{17}$/.test(vin)) return BAD_VIN
+  if (JSON.parse(images).length < FEWEST_PHOTOS) return FEW_PHOTOS
+  return undefined
+}
+
+const PASSED = texts('车源审核通过', 'Your listing is approved', 'Объявление одобрено')
+const FAILED = texts('车源审核未通过', 'Your listing was not approved', 'Объявление не одобрено')
+
+export const listingIsReviewed: LaterEvent<{ vehicleId: number; userId: number }> = {
+  name: 'listing is reviewed',
+  run(backend, { vehicleId, userId }) {
+    const { db } = backend
+    const listing = db.one<SubmittedListing>(
+      `select id, title, vin, images, status, auditStatus from vehicles
+       where id = :vehicleId and dealerId is not null`,
+      { vehicleId },
+    )
+    if (listing?.auditStatus !== 0) return
+    const objection = objectionTo(listing)
+    db.update(
+      'vehicles',
+      vehicleId,
+      objection
+        ? { auditStatus: -1, rejectReason: objection }
+        : { auditStatus: 1, rejectReason: {}, status: listing.status === 3 ? 1 : listing.status },
+    )
+    notify(backend, userId, {
+      type: 'sys_listing',
+      title: objection ? FAILED : PASSED,
+      content: objection ?? JSON.parse(listing.title),
+      refId: vehicleId,
+    })
+  },
+}
+
+/** Hides a listing from buyers until the platform has looked at it. */
+export function sendToReview(call: Call<User>, vehicleId: number): void {
+  call.db.update('vehicles', vehicleId, { auditStatus: 0 })
+  plan(call, listingIsReviewed, { vehicleId, userId: call.user.id }, SECONDS)
+}

@@ -1,0 +1,100 @@
+import type { DealerVehicleForm, DealerVehicleStatusRequest } from '../../src/api/dealer-vehicles'
+import { findModel } from '../catalogue/catalogue'
+import { timeFromNow } from '../core/clock'
+import { refusal } from '../core/failures'
+import type { Call } from '../core/route'
+import { rewritten, type Texts } from '../core/texts'
+import type { User } from '../core/who'
+import { forgetFavorites } from '../used-cars/favorites'
+import { searchTextOf } from '../used-cars/search-text'
+import { checkQuota } from './dashboard'
+import { freeListing, unsoldListing } from './own-listing'
+import { sendToReview } from './review'
+
+/** What a form leaves out is empty, but for the photo of the driving licence. */
+const EMPTY = {
+  suggestedPrice: 0,
+  powerHp: 0,
+  displacement: '',
+  colorExterior: '',
+  colorInterior: '',
+  emissionStandard: '',
+  driveType: '',
+  bodyStructure: '',
+  regDate: '',
+  manufactureDate: '',
+  insuranceDueDate: '',
+  transferCount: null,
+  keyCount: null,
+}
+
+/** The columns of a listing from its form; texts that stayed as they were keep their translations. */
+function columnsOf({ lang }: Call, form: DealerVehicleForm, title?: Texts, description?: Texts) {
+  const model = findModel(form.modelId)
+  if (!model) throw refusal('请选择车型', 'Please choose the model', 'Выберите модель')
+  if (!form.title.trim())
+    throw refusal('请填写车辆标题', 'Please enter the vehicle title', 'Введите название')
+  if (form.price <= 0)
+    throw refusal('请填写有效的价格', 'Please enter a valid price', 'Введите корректную цену')
+
+  const named = {
+    title: rewritten(title, lang, form.title.trim()),
+    brandId: model.series.brand.id,
+    seriesId: model.series.id,
+    modelId: model.id,
+    year: form.year,
+    vin: form.vin.trim().toUpperCase(),
+  }
+  return {
+    ...EMPTY,
+    ...form,
+    ...named,
+    description: rewritten(description, lang, form.description ?? ''),
+    search: searchTextOf(named),
+  }
+}
+
+export function publish(call: Call<User>, form: DealerVehicleForm): void {
+  checkQuota(call)
+  const { db, user } = call
+  const id = db.insert('vehicles', {
+    ...columnsOf(call, form),
+    dealerId: user.dealerId,
+    publisherId: user.id,
+    // New cars are shown first, once they have passed the review.
+    isRecommended: true,
+    createdAt: timeFromNow(call),
+  })
+  sendToReview(call, id)
+}
+
+/** Writes a listing anew. Buyers see it again after the review; what the merchant took off sale stays off. */
+export function edit(call: Call<User>, id: number, form: DealerVehicleForm): void {
+  const { title, description, status } = unsoldListing(call, id)
+  const columns = columnsOf(call, form, JSON.parse(title), JSON.parse(description))
+  call.db.update('vehicles', id, { ...columns, status: status === 0 ? 0 : 3 })
+  sendToReview(call, id)
+}
+
+/** Puts a car on sale, or takes it off. One that is still under review goes on sale when it passes. */
+export function setStatus(
+  call: Call<User>,
+  id: number,
+  { status }: DealerVehicleStatusRequest,
+): void {
+  const { auditStatus } = unsoldListing(call, id)
+  if (status && auditStatus === -1)
+    throw refusal(
+      '审核未通过，请修改后重新提交',
+      'The review has failed. Edit the listing and submit it again',
+      'Проверка не пройдена. Измените объявление и отправьте снова',
+    )
+  call.db.update('vehicles', id, { status: status && auditStatus === 0 ? 3 : status })
+}
+
+/** Takes a listing out of everybody's sight. Its row stays for the orders, comments and conversations about the car. */
+export function remove(call: Call<User>, id: number): void {
+  freeListing(call, id)
+  call.db.update('vehicles', id, { dealerId: null, status: 0 })
+  forgetFavorites(call, id)
+}

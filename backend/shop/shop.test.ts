@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest'
+import { createUser } from '../accounts/users'
+import { startWorld } from '../testing/world'
+
+const application = {
+  enterpriseName: ' 青岛远航 ',
+  licenseImg: 'licence.jpg',
+  contactName: '刘洋',
+  contactPhone: '13900000001',
+}
+
+test('a newcomer is certified at the second try, and buyers find the shop', async () => {
+  const { backend, guest, pass, signIn } = await startWorld()
+  const phone = application.contactPhone
+  createUser(backend, { type: 'dealer', phone, nickname: '刘洋' })
+  const newcomer = signIn(phone)
+  const apply = (enterpriseName: string) =>
+    newcomer('POST /user/dealer/certification', { ...application, enterpriseName })
+  const read = () => newcomer('GET /user/dealer/certification')
+
+  await expect(read()).rejects.toMatchObject({ code: 65 })
+  await expect(newcomer('GET /user/dealer/shop')).rejects.toMatchObject({ code: 403 })
+  await apply(application.enterpriseName)
+  expect(await read()).toMatchObject({ enterpriseName: '青岛远航', auditStatus: 0 })
+  pass(30)
+  expect(await read()).toMatchObject({
+    auditStatus: -1,
+    rejectReason: expect.stringContaining('in full'),
+    contactName: '刘洋',
+  })
+  await expect(newcomer('GET /user/dealer/dashboard')).rejects.toMatchObject({ code: 403 })
+
+  const name = '青岛远航汽车贸易有限公司'
+  await apply(name)
+  pass(30)
+  expect(await read()).toMatchObject({ auditStatus: 1, rejectReason: '' })
+  expect((await newcomer('GET /common/auth/me')).dealer).toMatchObject({ auditStatus: 1 })
+  expect(await newcomer('GET /user/dealer/shop')).toMatchObject({
+    enterpriseName: name,
+    notice: '',
+  })
+  expect((await guest('GET /common/dealers', { keyword: '远航' })).list).toMatchObject([
+    { enterpriseName: name, companyIntro: '' },
+  ])
+  const { list: notices } = await newcomer('GET /user/notifications', { cat: 'sys' })
+  expect(notices.map(({ title }) => title)).toEqual([
+    'Your company is certified',
+    'Your company was not certified',
+  ])
+  await expect(apply(name)).rejects.toMatchObject({ code: 409 })
+  await expect(
+    signIn('alexey@example.com')('POST /user/dealer/certification', application),
+  ).rejects.toMatchObject({ code: 403 })
+})
+
+test('a merchant changes parts of the shop, and the rest stays', async () => {
+  const { guest, signIn } = await startWorld()
+  const [english, chinese] = [signIn('13800000001'), signIn('13800000001', 'zh')]
+  const before = await english('GET /user/dealer/shop')
+  const logo = await signIn('13800000001')('GET /common/oss/sign-url', { key: 'new-logo.png' })
+  await english('PUT /user/dealer/shop', {
+    companyIntro: before.companyIntro,
+    notice: 'Closed on Monday',
+    longitude: null,
+    scale: { employees: 12, showroomArea: null },
+    logo: logo.url,
+  })
+  expect(await english('GET /user/dealer/shop')).toMatchObject({
+    ...before,
+    notice: 'Closed on Monday',
+    longitude: null,
+    scale: { employees: 12, showroomArea: null },
+    logo: expect.stringContaining('/files/new-logo.png?'),
+    avatar: expect.stringContaining('/files/new-logo.png?'),
+  })
+  // A text that was sent back as it was keeps its translations.
+  expect((await chinese('GET /user/dealer/shop')).companyIntro).toContain('专注汽车出口')
+  expect((await guest('GET /common/dealers/:id', { id: 1 })).dealer).toMatchObject({
+    notice: 'Closed on Monday',
+    latitude: before.latitude,
+  })
+  await expect(english('PUT /user/dealer/shop', { latitude: 91 })).rejects.toMatchObject({
+    code: 409,
+  })
+})

@@ -1,0 +1,66 @@
+import type {
+  SubAccount,
+  SubAccountCreateRequest,
+  SubAccountUpdateRequest,
+} from '../../src/api/sub-accounts'
+import { deleteUser } from '../accounts/deletion'
+import { setFrozen } from '../accounts/freeze'
+import { accountByPhone, maskPhone } from '../accounts/sign-in'
+import { staffOf, type StaffAccount } from '../accounts/staff'
+import { createUser } from '../accounts/users'
+import { notFound, refusal } from '../core/failures'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
+import { pictureAddress } from '../files/keys'
+import { memberReplySpeed } from '../messaging/reply-speed'
+
+export function listMembers(call: Call<User>): SubAccount[] {
+  const address = pictureAddress(call)
+  return staffOf(call, call.user.dealerId).map((member) => ({
+    ...member,
+    userId: member.id,
+    avatar: address(member.avatar),
+    permissions: JSON.parse(member.permissions),
+    ...memberReplySpeed(call, member.id),
+  }))
+}
+
+/** Opens an account for somebody who signs in with that number from now on. */
+export function addMember(call: Call<User>, { phone, permissions }: SubAccountCreateRequest): void {
+  if (accountByPhone(call, phone))
+    throw refusal(
+      '该手机号已有账号，请换一个手机号，或先注销原账号',
+      'This number already has an account. Use another one, or delete that account first',
+      'У этого номера уже есть аккаунт. Укажите другой номер или сначала удалите тот аккаунт',
+    )
+  createUser(call, {
+    type: 'sub_account',
+    phone,
+    nickname: maskPhone(phone),
+    dealerId: call.user.dealerId,
+    permissions,
+  })
+}
+
+function ownMember(call: Call<User>, id: number): StaffAccount {
+  const member = staffOf(call, call.user.dealerId).find((member) => member.id === id)
+  if (!member) throw notFound()
+  return member
+}
+
+/** Changes what a member may do, and switches the account off or on again. */
+export function changeMember(
+  call: Call<User>,
+  id: number,
+  { permissions, status }: SubAccountUpdateRequest,
+): void {
+  const member = ownMember(call, id)
+  call.db.update('users', id, { permissions })
+  if (status !== undefined && status !== null && status !== member.status)
+    setFrozen(call, id, status === 0)
+}
+
+export function removeMember(call: Call<User>, id: number): void {
+  ownMember(call, id)
+  deleteUser(call, id)
+}

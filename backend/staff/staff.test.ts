@@ -1,0 +1,78 @@
+import { expect, test } from 'vitest'
+import { startWorld } from '../testing/world'
+
+const MAIN = '13800000001'
+const NEW = '13900000002'
+const DENIED = { code: 403 }
+
+test('a member acts within the one permission that was given', async () => {
+  const { signIn } = await startWorld()
+  const main = signIn(MAIN)
+  const members = async () => (await main('GET /user/dealer/sub-accounts')).list
+  const add = (phone: string) =>
+    main('POST /user/dealer/sub-accounts', { phone, permissions: ['shop'] })
+
+  await expect(add('139000000o2')).rejects.toMatchObject({ code: 409 })
+  await expect(add('13800000002')).rejects.toMatchObject({ code: 409 })
+  await add(NEW)
+  const { id, ...added } = (await members()).at(-1)!
+  expect(added).toMatchObject({ phone: NEW, permissions: ['shop'], status: 1, replySampleCount: 0 })
+
+  const member = signIn(NEW)
+  await member('PUT /user/dealer/shop', { notice: 'Open' })
+  expect((await member('GET /user/dealer/vehicles')).total).toBeGreaterThan(0)
+  await member('GET /user/dealer/v2/service-products')
+  const refused = [
+    () => member('DELETE /user/dealer/vehicles/:id', { id: 1001 }),
+    () => member('POST /user/dealer/vehicles/:id/status', { id: 1001 }, { status: 0 }),
+    () => member('POST /user/dealer/v2/service-products/:id/status', { id: 1 }, { status: 0 }),
+    () => member('GET /user/dealer/vin/index', { vin: '' }),
+    () => member('GET /user/dealer/v2/orders'),
+    () => member('GET /user/dealer/sub-accounts'),
+    () => member('GET /user/dealer/shop/stats'),
+  ]
+  for (const call of refused) await expect(call()).rejects.toMatchObject(DENIED)
+
+  const change = (permissions: 'edit'[], status?: 0 | 1) =>
+    main('PUT /user/dealer/sub-accounts/:id', { id }, { permissions, status: status ?? null })
+  await change(['edit'])
+  await member('POST /user/dealer/vehicles/:id/status', { id: 1001 }, { status: 0 })
+  await expect(member('PUT /user/dealer/shop', { notice: '' })).rejects.toMatchObject(DENIED)
+
+  await change(['edit'], 0)
+  await expect(member('GET /user/dealer/shop')).rejects.toMatchObject({ reason: 'frozen' })
+  expect((await members()).at(-1)).toMatchObject({ status: 0 })
+  await change(['edit'], 1)
+  await signIn(NEW)('GET /user/dealer/shop')
+
+  await expect(
+    signIn('13800000002')('DELETE /user/dealer/sub-accounts/:id', { id }),
+  ).rejects.toMatchObject({ code: 65 })
+  await main('DELETE /user/dealer/sub-accounts/:id', { id })
+  await add(NEW)
+})
+
+test('who leaves passes the open orders on', async () => {
+  const { backend, signIn } = await startWorld()
+  const main = signIn(MAIN)
+  const ordersOf = async () => (await main('GET /user/account/cancel-check')).blockers.length
+  const { list } = await main('GET /user/dealer/sub-accounts')
+  const { id } = list[0]!
+  const open = await ordersOf()
+  expect(open).toBeGreaterThan(0)
+  backend.db.run("update orders set sellerId = :id where dealerId = 1 and status <> 'COMPLETED'", {
+    id,
+  })
+  expect(await ordersOf()).toBe(0)
+  await main('DELETE /user/dealer/sub-accounts/:id', { id })
+  expect(await ordersOf()).toBe(open)
+})
+
+test('the shop’s own account sees how its people answer', async () => {
+  const { signIn } = await startWorld()
+  const { rows } = await signIn(MAIN)('GET /user/dealer/shop/stats')
+  expect(rows.map(({ role }) => role)).toEqual(['main', 'sub', 'sub'])
+  const [main] = rows
+  expect(main!.activeConversations30).toBeGreaterThan(0)
+  expect(main!.activeConversations30).toBeGreaterThanOrEqual(main!.activeConversations7)
+})

@@ -33,12 +33,16 @@ export async function keyToSignedUrl(keyOrAddress: string): Promise<string> {
   return signedUrlOf(keyOrAddress)
 }
 
+/** What `resolveImageUrl` gives where it needs no call, and "" where it would: for records from the cache. */
+export function readyImageUrl(keyOrAddress: string, width = DISPLAY_WIDTH): string {
+  const isReady = isWebAddress(keyOrAddress) && !needsResign(keyOrAddress)
+  return isReady ? resizedUrl(keyOrAddress, width) : ''
+}
+
 /** The address at which a picture of a record loads, given its key or address; rejects when there is none. */
-export async function resolveImageUrl(keyOrAddress = '', width = DISPLAY_WIDTH): Promise<string> {
+export async function resolveImageUrl(keyOrAddress = '', width?: number): Promise<string> {
   if (!keyOrAddress) return ''
-  if (isWebAddress(keyOrAddress) && !needsResign(keyOrAddress))
-    return resizedUrl(keyOrAddress, width)
-  return signedUrlOf(ossKeyFromUrl(keyOrAddress))
+  return readyImageUrl(keyOrAddress, width) || signedUrlOf(ossKeyFromUrl(keyOrAddress))
 }
 
 /** Like `resolveImageUrl`, with "" in place of a failure: one missing picture must not cost a whole list. */

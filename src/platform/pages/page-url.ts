@@ -23,14 +23,17 @@ export function parsePageUrl(address: string): PageTarget {
   return { url, route: path.slice(1), query: Object.fromEntries(pairs) }
 }
 
+/** A text that was written encoded; what cannot be read so stays as it is. */
+export function decodeText(encoded: string): string {
+  try {
+    return decodeURIComponent(encoded)
+  } catch {
+    return encoded
+  }
+}
+
 /** The in-app address in a browser address: the browser has encoded blanks and all but ASCII, which is taken back. */
 export function pageUrlFromHash(hash: string): string {
   const address = hash.replace(/^#/, '')
-  return address.replace(/(%20|%[89A-F][0-9A-F])+/gi, (encoded) => {
-    try {
-      return decodeURIComponent(encoded)
-    } catch {
-      return encoded
-    }
-  })
+  return address.replace(/(%20|%[89A-F][0-9A-F])+/gi, (encoded) => decodeText(encoded))
 }

@@ -1,0 +1,70 @@
+import { shallowRef } from 'vue'
+import { fetchBrands, type CatalogBrand } from '@/api/dictionaries'
+import { tryResolveImageUrl } from '@/api/object-storage'
+import { loadDictConfig, toLabeledValues, type LabeledValue } from '@/composables/dict-labels'
+import { oncePerLocale } from '@/locale/once-per-locale'
+import type { BrandGroup, BrandOption } from './filter-item'
+
+const OPTION_LISTS = [
+  'bodyStructures',
+  'energyTypes',
+  'gearboxTypes',
+  'driveTypes',
+  'emissionStandards',
+  'dealerTypes',
+  'colorExteriors',
+] as const
+
+export type OptionListKey = (typeof OPTION_LISTS)[number]
+
+/** What the filters of all vehicle lists offer. */
+export type FilterOptions = Record<OptionListKey, readonly LabeledValue[]> & {
+  brandGroups: readonly BrandGroup[]
+}
+
+const LOGO_WIDTH = 128
+
+const toBrandOption = async ({ id, name, logo }: CatalogBrand): Promise<BrandOption> => ({
+  id,
+  name,
+  logo: await tryResolveImageUrl(logo, LOGO_WIDTH),
+})
+
+/** The brands under their first letters, all in the order in which they come. */
+async function groupBrands(brands: readonly (CatalogBrand | null)[]): Promise<BrandGroup[]> {
+  const groups = new Map<string, Promise<BrandOption>[]>()
+  for (const brand of brands) {
+    if (!brand || brand.id <= 0) continue
+    const letter = brand.firstLetter || '#'
+    groups.set(letter, [...(groups.get(letter) ?? []), toBrandOption(brand)])
+  }
+  return Promise.all(
+    [...groups].map(async ([letter, items]) => ({ letter, items: await Promise.all(items) })),
+  )
+}
+
+export async function loadFilterOptions(): Promise<FilterOptions> {
+  const config = await loadDictConfig()
+  const { list } = await fetchBrands()
+  const lists = OPTION_LISTS.map((key) => [key, toLabeledValues(config[key])])
+  return { ...Object.fromEntries(lists), brandGroups: await groupBrands(list) }
+}
+
+/** The options in the user's language, shared by all lists. */
+export const getFilterOptions = oncePerLocale(loadFilterOptions)
+
+/** The options of one list's filter; without them it offers what needs none. */
+export function useFilterOptions() {
+  const options = shallowRef<FilterOptions>()
+  let latest: Promise<FilterOptions> | undefined
+
+  /** Load them again after a change of language. */
+  async function loadOptions(): Promise<void> {
+    const asked = getFilterOptions()
+    latest = asked
+    const loaded = await asked.catch(() => undefined)
+    if (latest === asked) options.value = loaded
+  }
+
+  return { options, loadOptions }
+}

@@ -1,0 +1,19 @@
+import { currentLocale, type Locale } from './locale'
+
+/**
+ * Keeps what comes in the user's language: it is loaded once, and again after a change of language. Callers at the
+ * same time share one load; a failed one is tried again at the next call.
+ */
+export function oncePerLocale<T>(load: () => Promise<T>): () => Promise<T> {
+  let kept: { locale: Locale; result: Promise<T> } | undefined
+
+  return () => {
+    if (kept?.locale === currentLocale.value) return kept.result
+    const own = { locale: currentLocale.value, result: load() }
+    kept = own
+    own.result.catch(() => {
+      if (kept === own) kept = undefined
+    })
+    return own.result
+  }
+}

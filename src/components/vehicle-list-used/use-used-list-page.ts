@@ -1,0 +1,69 @@
+import { onMounted } from 'vue'
+import { PATH_DICT_CONFIG, type DictConfig } from '@/api/dictionaries'
+import { readApiCache } from '@/api/response-cache'
+import {
+  fetchBestValueVehicles,
+  fetchUsedVehicles,
+  PATH_USED_VEHICLES,
+  type UsedCarListQuery,
+} from '@/api/used-cars'
+import { buildDictLabelMap, loadDictConfig } from '@/composables/dict-labels'
+import { onLocaleOrCurrencyChange } from '@/composables/on-preference-change'
+import { useBannerSlides } from '@/composables/use-banner-slides'
+import { useListLoader } from '@/composables/use-list-loader'
+import { usePreviewCount } from '../vehicle-filter/use-preview-count'
+import { useUsedCarFilter } from './use-used-car-filter'
+import { buildUsedListRows } from './used-list-rows'
+
+const DEALS_COUNT = 6
+
+const labelsOf = (config?: DictConfig) => (config ? buildDictLabelMap(config) : undefined)
+
+/** The used cars on offer, page by page; the first page is shown from the cache while it loads. */
+export function useUsedCarList(query: () => UsedCarListQuery) {
+  return useListLoader({
+    query,
+    fetchPage: (paging, filter) => fetchUsedVehicles({ ...paging, ...filter }),
+    readCached: (paging, filter) => readApiCache(PATH_USED_VEHICLES, { ...paging, ...filter }),
+    async toRows(cars, isCached) {
+      const config = isCached
+        ? readApiCache(PATH_DICT_CONFIG)
+        : await loadDictConfig().catch(() => undefined)
+      const labels = labelsOf(config)
+      return buildUsedListRows(cars, {
+        tagKey: 'home.tag.used',
+        withLocation: true,
+        labels,
+        isCached,
+      })
+    },
+    keyOf: ({ key }) => key,
+  })
+}
+
+/** The few cars whose price is furthest below that of a new one. */
+export const useUsedCarDeals = () =>
+  useListLoader({
+    fetchPage: () => fetchBestValueVehicles({ page: 1, pageSize: DEALS_COUNT }),
+    toRows: (cars) => buildUsedListRows(cars, { tagKey: 'common.dealTag' }),
+    keyOf: ({ key }) => key,
+    startEmpty: true,
+  })
+
+/** All that the used-car market shows. */
+export function useUsedListPage(entryKeyword: string) {
+  const { previewTotal, loadPreview, schedulePreview } = usePreviewCount((paging) =>
+    fetchUsedVehicles({ ...paging, ...filter.previewQuery() }),
+  )
+  const filter = useUsedCarFilter(entryKeyword, schedulePreview, () => void list.load())
+  const list = useUsedCarList(filter.query)
+  const deals = useUsedCarDeals()
+  const banners = useBannerSlides('app_used_car_top')
+
+  const load = () =>
+    Promise.all([list.load(), deals.load(), banners.load(), filter.loadOptions(), loadPreview()])
+  onMounted(load)
+  onLocaleOrCurrencyChange(load)
+
+  return { filter, previewTotal, list, deals, banners, load }
+}

@@ -1,0 +1,125 @@
+import { defineComponent, h, type Ref } from 'vue'
+import { beforeAll, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import {
+  provideFilterPanelGuard,
+  providePagerTouchLock,
+  type FilterPanelGuardHost,
+} from '@/composables/filter-panel-guard'
+import { setLocale } from '@/locale/locale'
+import { startTouch } from '@/platform/touch'
+import { dragFinger, mount, wait } from '@/testing/mount'
+import type { FilterDimState, FilterItem } from './filter-item'
+import VehicleFilter from './vehicle-filter.vue'
+
+startTouch()
+beforeAll(() => setLocale('en'))
+
+const options = ['', 'a', 'b', 'c', 'd', 'e', 'f'].map((value) => ({ value, label: `Is ${value}` }))
+const dims = Array.from({ length: 9 }, (_, index): FilterDimState => {
+  const texts = { key: `dim${index}`, label: `Dimension ${index}`, unit: '', dirty: false }
+  return { ...texts, isRange: false, options, selected: '' }
+})
+const range = { low: 0, high: 20, max: 20, ticks: [0, 5, 10, 15, 20] }
+const items: FilterItem[] = [
+  {
+    ...{ key: 'sort', kind: 'chips', title: 'Sort', applied: false },
+    ...{ options, selected: '', closeOnPick: true },
+  },
+  { key: 'price', kind: 'chips', title: 'Price', applied: false, options, selected: '' },
+  { key: 'mileage', kind: 'range', title: 'Mileage', applied: false, unit: 'km', ...range },
+  { key: 'panel', kind: 'dims', title: 'Filter', applied: false, dims },
+]
+
+/** Longer than a title waits before it takes another tap, and than a panel folds up. */
+const SETTLED_MS = 450
+
+/** The bar as in the home, which it keeps from turning to another channel while a panel is open. */
+function showBar() {
+  const told: string[] = []
+  const tell =
+    (event: string) =>
+    (...args: unknown[]) =>
+      void told.push([event, ...args].join(' '))
+  let lock!: Ref<boolean>
+  let home!: FilterPanelGuardHost
+  const events = ['panelOpen', 'panelClose', 'pick', 'rangeChange', 'pickChip', 'reset', 'apply']
+  const listeners = Object.fromEntries(
+    events.map((event) => [`on${event[0]!.toUpperCase()}${event.slice(1)}`, tell(event)]),
+  )
+  const Home = defineComponent(() => {
+    lock = providePagerTouchLock()
+    home = provideFilterPanelGuard()
+    return () => h(VehicleFilter, { items, countLabel: '7 match', ...listeners })
+  })
+  mount(Home)
+  return { told, isLocked: () => lock.value, home }
+}
+
+const title = (name: string) => page.getByRole('button', { name, exact: true })
+
+test('from panel to panel the home stays locked, and a tap beside the last one closes it first', async () => {
+  const { told, isLocked, home } = showBar()
+  await title('Price').click()
+  await title('Sort').click()
+  await wait(SETTLED_MS)
+  expect(told).toEqual(['panelOpen price', 'panelOpen sort', 'panelClose price'])
+  expect(isLocked()).toBe(true)
+
+  expect(home.blockSwitch()).toBe(true)
+  await expect.poll(() => told.at(-1)).toBe('panelClose sort')
+  expect([isLocked(), home.blockSwitch()]).toEqual([false, false])
+})
+
+test('an order counts at once, other choices wait for the button', async () => {
+  const { told } = showBar()
+  await title('Sort').click()
+  await page.getByRole('radio', { name: 'Is a' }).click()
+  const atOnce = ['panelOpen sort', 'pick sort a', 'panelClose sort']
+  await expect.poll(() => told).toEqual(atOnce)
+
+  await title('Price').click()
+  await page.getByRole('radio', { name: 'Is b' }).click()
+  await title('Reset').click()
+  await title('7 match').click()
+  const waiting = [
+    'panelOpen price',
+    'pick price b',
+    'reset price',
+    'apply price',
+    'panelClose price',
+  ]
+  await expect.poll(() => told).toEqual([...atOnce, ...waiting])
+})
+
+test('a thumb of the range is told as it moves', async () => {
+  const { told } = showBar()
+  await title('Mileage').click()
+  await wait(SETTLED_MS)
+  const [low] = page.getByRole('slider').elements()
+  const { x, y, width } = low!.getBoundingClientRect()
+  await dragFinger([x + width / 2, y + 10], [x + 100, y + 10])
+  expect(told.at(-1)).toMatch(/^rangeChange mileage [4-6] 20$/)
+})
+
+test('the names of the dimensions lead to them and follow the scrolling', async () => {
+  showBar()
+  await title('Filter').click()
+  await wait(SETTLED_MS)
+  const list = document.querySelector('.filter-dims-panel__sections')!
+  const marked = () => document.querySelector('.filter-dims-panel__row--on')?.textContent.trim()
+  const top = (name: string) =>
+    page.getByRole('heading', { name }).element().getBoundingClientRect().top
+
+  const start = top('Dimension 0')
+  await title('Dimension 4').click()
+  await wait(50)
+  expect(top('Dimension 4')).toBeCloseTo(start, 0)
+  // The last one cannot come to the top.
+  await title('Dimension 8').click()
+  await wait(SETTLED_MS)
+  expect(marked()).toBe('Dimension 8')
+
+  list.scrollTop = 0
+  await expect.poll(marked).toBe('Dimension 0')
+})

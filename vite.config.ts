@@ -21,8 +21,16 @@ export default defineConfig({
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
       checks: { pluginTimings: false },
-      // All that a start needs comes in one file: on a phone line, each further request costs more than its content.
-      output: { codeSplitting: { groups: [{ name: 'start', test: /[\\/]src[\\/]main\.ts$/ }] } },
+      // All that a start needs comes in one file, and so does the home: on a phone line, each further request costs more
+      // than its content.
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'start', test: /[\\/]src[\\/]main\.ts$/ },
+            { name: 'home', test: /[\\/]buyer[\\/]shell[\\/]shell\.vue$/ },
+          ],
+        },
+      },
     },
   },
 })

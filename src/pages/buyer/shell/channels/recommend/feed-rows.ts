@@ -60,7 +60,3 @@ export function interleaveLists<Item>(a: readonly Item[], b: readonly Item[]): I
   const longer = a.length > b.length ? a : b
   return longer.flatMap((_, index) => [...a.slice(index, index + 1), ...b.slice(index, index + 1)])
 }
-
-/** Every second entry, from the first or the second on: what stands in one of two columns. */
-export const splitColumn = <Item>(list: readonly Item[], start: 0 | 1): Item[] =>
-  list.filter((_, index) => index % 2 === start)

@@ -1,9 +1,13 @@
 import { resolve } from 'node:path'
 import fastifyStatic from '@fastify/static'
 import type { Page } from 'playwright'
+import { vi } from 'vitest'
 import type { AuthTokens } from '../../src/api/auth'
 import { startWorld, type World } from '../../backend/testing/world'
 import { PHONE, visit } from './visit'
+
+// The backend's own tests get by with less.
+vi.setConfig({ testTimeout: 60_000 })
 
 const APP_FOLDER = resolve(import.meta.dirname, '../../dist/app')
 

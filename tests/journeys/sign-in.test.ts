@@ -10,9 +10,11 @@ const BLOCKED_USERS = '/pages/common/blocked-users/blocked-users'
 
 const agree = (page: Page) => onTop(page).getByRole('checkbox').click()
 
+const captchaPicture = (page: Page) =>
+  onTop(page).locator('.captcha-box__image').getAttribute('src')
+
 async function readCaptcha(page: Page) {
-  // The first field is not there before the picture that it belongs to.
-  await onTop(page).locator('.captcha-box__image').waitFor()
+  await captchaPicture(page)
   await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
 }
 
@@ -60,32 +62,39 @@ async function signInByPhone(app: App, page: Page, phone: string) {
   await button(page, 'Sign in / Sign up').click()
 }
 
-test('each kind of account ends where it belongs, and none in a loop', async () => {
+test('a new dealer is led to the certification, and from there to no page that asks again', async () => {
   const app = await startApp()
+  const page = await app.open(BLOCKED_USERS)
+  await isAt(page, LOGIN)
+  await signInByPhone(app, page, '13900000001')
+  await isAt(page, '/pages/merchant/certification/certification')
+  await page.goBack()
+  await isAt(page, '/pages/buyer/shell/shell')
+})
 
-  const newDealer = await app.open(BLOCKED_USERS)
-  await isAt(newDealer, LOGIN)
-  await signInByPhone(app, newDealer, '13900000001')
-  await isAt(newDealer, '/pages/merchant/certification/certification')
-  await newDealer.goBack()
-  await isAt(newDealer, '/pages/buyer/shell/shell')
+test('a certified dealer comes to the merchant side', async () => {
+  const app = await startApp()
+  const page = await app.open(LOGIN)
+  await signInByPhone(app, page, '13800000101')
+  await isAt(page, '/pages/merchant/shell/shell')
+})
 
-  const certifiedDealer = await app.open(LOGIN)
-  await signInByPhone(app, certifiedDealer, '13800000101')
-  await isAt(certifiedDealer, '/pages/merchant/shell/shell')
-
-  const buyer = await app.open(BLOCKED_USERS)
-  await isAt(buyer, LOGIN)
-  await readCaptcha(buyer)
-  await field(buyer, 'Email').fill('timur@example.com')
-  await field(buyer, 'Password').fill('wrong password')
-  await agree(buyer)
-  await button(buyer, 'Sign in').click()
-  await says(buyer, 'Wrong email or password')
-  await readCaptcha(buyer)
-  await field(buyer, 'Password').fill('velmor2026')
-  await button(buyer, 'Sign in').click()
-  await isAt(buyer, BLOCKED_USERS)
+test('a buyer comes back to the page that asked, also after a wrong password', async () => {
+  const app = await startApp()
+  const page = await app.open(BLOCKED_USERS)
+  await isAt(page, LOGIN)
+  await readCaptcha(page)
+  await field(page, 'Email').fill('timur@example.com')
+  await field(page, 'Password').fill('wrong password')
+  await agree(page)
+  const usedPicture = await captchaPicture(page)
+  await button(page, 'Sign in').click()
+  await says(page, 'Wrong email or password')
+  await expect.poll(() => captchaPicture(page), { timeout: 5000 }).not.toBe(usedPicture)
+  await readCaptcha(page)
+  await field(page, 'Password').fill('velmor2026')
+  await button(page, 'Sign in').click()
+  await isAt(page, BLOCKED_USERS)
 })
 
 test('a forgotten password is replaced by a new one', async () => {

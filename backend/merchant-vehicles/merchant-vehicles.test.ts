@@ -166,6 +166,10 @@ test('the goods list counts each state by itself, and only the shop’s own', as
   expect(Math.min(...counts)).toBeGreaterThan(0)
   expect(await count({})).toBe(counts.reduce((sum, each) => sum + each))
 
+  const { list: sold } = await dealer('GET /user/dealer/vehicles', { status: 2 })
+  await expect(
+    dealer('POST /user/dealer/vehicles/:id/status', { id: sold[0]!.id }, { status: 1 }),
+  ).rejects.toMatchObject({ message: 'This car is sold' })
   const { vin } = await newest(dealer)
   expect(await count({ keyword: vin.toLowerCase() })).toBe(1)
   const stranger = signIn('13800000002')

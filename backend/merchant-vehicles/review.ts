@@ -42,7 +42,7 @@ const FAILED = texts('车源审核未通过', 'Your listing was not approved', '
 export const listingIsReviewed: LaterEvent<{ vehicleId: number; userId: number }> = {
   name: 'listing is reviewed',
   run(backend, { vehicleId, userId }) {
-    const { db } = backend
+    const { db, domains } = backend
     const listing = db.one<SubmittedListing>(
       `select id, title, vin, images, status, auditStatus from vehicles
        where id = :vehicleId and dealerId is not null`,
@@ -63,6 +63,8 @@ export const listingIsReviewed: LaterEvent<{ vehicleId: number; userId: number }
       content: objection ?? JSON.parse(listing.title),
       refId: vehicleId,
     })
+    // A merchant who has just come in hears from simulated buyers, and so does one with a new car.
+    if (!objection) domains.forEach((domain) => domain.userArrives?.(backend, userId))
   },
 }
 

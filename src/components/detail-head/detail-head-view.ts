@@ -1,0 +1,36 @@
+// What the head of a car's page shows, in the user's language and currency. Empty texts are left out.
+
+export interface IdentityChip {
+  text: string
+  /** From the one that stands out most. */
+  tone: 'hot' | 'gold' | 'plain'
+}
+
+export interface VehicleIdentity {
+  /** Above the name. */
+  eyebrow: string
+  name: string
+  meta: string
+  chips: readonly IdentityChip[]
+}
+
+export interface DetailPriceView {
+  amountText: string
+  guideText: string
+  saveOffText?: string
+}
+
+/** One of the key facts. */
+export interface BandCell {
+  text: string
+  label: string
+  /** An icon of the control kit. */
+  icon: string
+}
+
+/** Why the car cannot be bought. */
+export interface StatusStamp {
+  text: string
+  /** It is over; otherwise it may change. */
+  neutral: boolean
+}

@@ -1,0 +1,42 @@
+import { tryResolveImageUrl } from '@/api/object-storage'
+import type { CommentReply, VehicleComment } from '@/api/vehicle-comments'
+import { currentTimeZone } from '@/stores/time-zone'
+import { formatDateTime, parseDateTime } from '@/utils/date-format'
+
+export interface VehicleCommentRow {
+  id: number
+  userId: number
+  name: string
+  /** An address that can be shown, or "". */
+  avatar: string
+  date: string
+  text: string
+  isReply: boolean
+  /** The comment that opened the thread: a reply's own place is under it. */
+  rootId: number
+}
+
+async function buildRow(comment: CommentReply, rootId: number): Promise<VehicleCommentRow> {
+  return {
+    id: comment.id,
+    userId: comment.userId,
+    name: comment.userName,
+    avatar: await tryResolveImageUrl(comment.userAvatar),
+    date: formatDateTime(parseDateTime(comment.createdAt), currentTimeZone.value),
+    text: comment.content.trim(),
+    isReply: comment.id !== rootId,
+    rootId,
+  }
+}
+
+/** Each comment followed by its replies; what says nothing is left out. */
+export async function buildCommentRows(
+  comments: readonly VehicleComment[],
+): Promise<VehicleCommentRow[]> {
+  const rows = comments.flatMap((comment) =>
+    [comment, ...(comment.replies ?? [])]
+      .filter((entry) => entry?.content.trim())
+      .map((entry) => buildRow(entry, comment.id)),
+  )
+  return Promise.all(rows)
+}

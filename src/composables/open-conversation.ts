@@ -1,0 +1,24 @@
+import { initConversation } from '@/api/conversations'
+import { openPage } from '@/platform/pages/navigation'
+import { PAGE_CHAT } from '@/utils/page-paths'
+
+/**
+ * Opens the chat about a vehicle, or with a member of a dealer; the other id is 0. False when there is none, which a
+ * failed call has told the user. The caller sees to it that the user is signed in.
+ */
+export async function openConversation(
+  vehicleId: number,
+  dealerUserId: number,
+  peerName: string,
+): Promise<boolean> {
+  const opened = await initConversation({ vehicleId, dealerUserId }).catch(() => undefined)
+  if (!opened || opened.conversationId <= 0) return false
+  const name = peerName && `&peerName=${encodeURIComponent(peerName)}`
+  void openPage(`${PAGE_CHAT}?conversationId=${opened.conversationId}${name}`)
+  return true
+}
+
+/** Opens the chat with the dealer of a vehicle. */
+export async function chatAboutVehicle(vehicleId: number, peerName: string): Promise<boolean> {
+  return vehicleId > 0 && openConversation(vehicleId, 0, peerName)
+}

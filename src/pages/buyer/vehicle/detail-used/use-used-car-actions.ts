@@ -1,0 +1,90 @@
+import { computed } from 'vue'
+import { addToCart } from '@/api/cart'
+import { toggleVehicleFavorite } from '@/api/favorites'
+import { ORDER_TYPE_USED_CAR } from '@/api/order-status'
+import type { ActionIconItem } from '@/components/action-icons/action-icons.vue'
+import type { BottomBarAction } from '@/components/bottom-bar/bottom-bar-action'
+import { chatAboutVehicle } from '@/composables/open-conversation'
+import { translate } from '@/locale/locale'
+import { openPage } from '@/platform/pages/navigation'
+import { ORDER_DOWN_QUERY_ID, ORDER_DOWN_QUERY_TYPE, PAGE_ORDER_DOWN } from '@/utils/page-paths'
+import type { UsedCarDetailState } from './use-used-car-detail'
+import { isUsedCarBuyable } from './used-head'
+
+interface PageMeans {
+  /** False when nobody is signed in, which it tells the user. */
+  requireLogin: () => boolean
+  showToast: (text: string) => void
+  showComments: () => void
+}
+
+/** The bar at the bottom of a used car's page. Nothing changes on the page before the backend has taken it. */
+export function useUsedCarActions(
+  { id, car, dealer, isFavorite, setFavorite }: UsedCarDetailState,
+  { requireLogin, showToast, showComments }: PageMeans,
+) {
+  const canBuy = computed(() => !!car.value && isUsedCarBuyable(car.value))
+
+  const icons = computed<ActionIconItem[]>(() => [
+    {
+      key: 'comments',
+      text: translate('buyerVehicleDetailUsed.iconComments'),
+      icon: 'message',
+    },
+    {
+      key: 'contact',
+      text: translate('buyerVehicleDetailUsed.iconContactSeller'),
+      icon: 'headset',
+    },
+    {
+      key: 'favorite',
+      text: translate('buyerVehicleDetailUsed.iconFavorite'),
+      icon: isFavorite.value ? 'star-fill' : 'star',
+    },
+  ])
+
+  /** For a car that is held or sold they are quiet, and a tap tells why. */
+  const buttons = computed<BottomBarAction[]>(() => [
+    { key: 'cart', text: translate('common.addToCart'), tone: canBuy.value ? 'gold' : 'ghost' },
+    { key: 'buy', text: translate('common.buyNow'), primary: canBuy.value },
+  ])
+
+  async function toggleFavorite() {
+    const add = !isFavorite.value
+    await toggleVehicleFavorite(id, add)
+    setFavorite(add)
+    showToast(
+      translate(
+        add ? 'buyerVehicleDetailUsed.favoriteAdded' : 'buyerVehicleDetailUsed.favoriteRemoved',
+      ),
+    )
+  }
+
+  async function putIntoCart() {
+    await addToCart({ item: { itemType: ORDER_TYPE_USED_CAR, itemId: id, qty: 1 } })
+    showToast(translate('common.addedToCart'))
+  }
+
+  /** Runs what needs a user. A failed call has been toasted. */
+  function runSignedIn(action: () => Promise<unknown>) {
+    if (requireLogin()) action().catch(() => {})
+  }
+
+  function onIcon(key: string): void {
+    if (key === 'comments') showComments()
+    else if (key === 'favorite') runSignedIn(toggleFavorite)
+    else runSignedIn(() => chatAboutVehicle(id, dealer.value?.name ?? ''))
+  }
+
+  function onButton(key: string): void {
+    if (!canBuy.value) showToast(translate('buyerVehicleDetailUsed.lockedHint'))
+    else if (key === 'cart') runSignedIn(putIntoCart)
+    // The login guard stands before the checkout and leads back to it.
+    else void openPage(checkoutUrl(id))
+  }
+
+  return { icons, buttons, onIcon, onButton }
+}
+
+const checkoutUrl = (id: number) =>
+  `${PAGE_ORDER_DOWN}?${ORDER_DOWN_QUERY_ID}=${id}&${ORDER_DOWN_QUERY_TYPE}=${ORDER_TYPE_USED_CAR}`

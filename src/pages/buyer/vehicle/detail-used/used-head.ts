@@ -1,0 +1,144 @@
+import type { Tag } from '@/api/dictionaries'
+import type { UsedCarDetail } from '@/api/used-cars'
+import type {
+  BandCell,
+  DetailPriceView,
+  StatusStamp,
+  VehicleIdentity,
+} from '@/components/detail-head/detail-head-view'
+import type { SpecRow } from '@/components/spec-table/spec-groups'
+import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
+import { currentLocale, translate } from '@/locale/locale'
+import { formatPrice } from '@/stores/currency'
+import { approxUsdText } from '@/stores/price-texts'
+import { formatMileage } from '@/utils/number-format'
+import { joinNonEmpty } from '@/utils/text'
+
+// The texts of a used car's page, in the user's language and currency. Empty ones are not shown.
+
+const STATUS_ON_SALE = 1
+const STATUS_SOLD = 2
+
+type Availability = Pick<UsedCarDetail, 'status' | 'locked'>
+
+/** A car that another buyer's order holds may become free again. */
+export function isUsedCarBuyable({ status, locked }: Availability): boolean {
+  return status === STATUS_ON_SALE && !locked
+}
+
+export function buildStatusStamp({ status, locked }: Availability): StatusStamp | undefined {
+  if (locked) return { text: translate('buyerVehicleDetailUsed.statusLocked'), neutral: false }
+  if (status !== STATUS_SOLD) return undefined
+  return { text: translate('buyerVehicleDetailUsed.statusSold'), neutral: true }
+}
+
+/** The price with what is saved against that of the car when new. */
+export function buildUsedPriceView(price: number, guidePrice: number): DetailPriceView {
+  const isDeal = price > 0 && guidePrice > price
+  const savedPercent = isDeal ? Math.round(((guidePrice - price) * 100) / guidePrice) : 0
+  const guideText = formatPrice(guidePrice)
+  return {
+    amountText: formatPrice(price),
+    guideText: guideText && translate('buyerVehicleDetailUsed.guidePrice', [guideText]),
+    saveOffText: savedPercent ? translate('buyerVehicleDetailUsed.saveOff', [savedPercent]) : '',
+  }
+}
+
+/** A number that is negative when it is not known. */
+const countText = (count: number) => (count >= 0 ? String(count) : '')
+
+/** The message with its argument; "" without one. */
+const textWith = (key: string, argument: string) => argument && translate(key, [argument])
+
+export function buildUsedPriceSub(car: UsedCarDetail): string {
+  return joinNonEmpty(
+    [
+      approxUsdText(car.price),
+      textWith('buyerVehicleDetailUsed.priceTransfer', countText(car.transferCount)),
+      textWith('buyerVehicleDetailUsed.priceKey', countText(car.keyCount)),
+      textWith('buyerVehicleDetailUsed.priceInsurance', car.insuranceDueDate),
+    ],
+    META_SEPARATOR,
+  )
+}
+
+const namesOf = (tags: readonly Tag[]) => tags.map(({ name }) => name).filter(Boolean)
+
+export function buildUsedIdentity(car: UsedCarDetail): VehicleIdentity {
+  const { brandName, seriesName, title, energyType, displacement, gearboxType, driveType } = car
+  return {
+    eyebrow: joinNonEmpty([brandName, seriesName], META_SEPARATOR),
+    name: title,
+    meta: joinNonEmpty([energyType, displacement, gearboxType, driveType], META_SEPARATOR),
+    chips: [...namesOf(car.tags), ...namesOf(car.highlights)].map((text, index) => {
+      return { text, tone: index === 0 ? 'hot' : 'plain' }
+    }),
+  }
+}
+
+interface FactDef {
+  labelKey: string
+  valueOf: (car: UsedCarDetail) => string
+}
+
+/** The facts that decide first. */
+export const USED_BAND_CELLS: readonly (FactDef & { icon: string })[] = [
+  {
+    icon: 'calendar-line',
+    labelKey: 'buyerVehicleDetailUsed.infoRegDate',
+    valueOf: (car) => car.regDate,
+  },
+  {
+    icon: 'dashboard',
+    labelKey: 'common.mileage',
+    valueOf: (car) =>
+      textWith('common.mileageUnit', formatMileage(car.mileage, currentLocale.value)),
+  },
+  {
+    icon: 'swap',
+    labelKey: 'buyerVehicleDetailUsed.infoTransferCount',
+    valueOf: (car) => countText(car.transferCount),
+  },
+  {
+    icon: 'location',
+    labelKey: 'common.region',
+    valueOf: ({ location }) =>
+      location ? joinNonEmpty([location.provinceName, location.cityName], ' ') : '',
+  },
+]
+
+export const USED_SPEC_ROWS: readonly FactDef[] = [
+  {
+    labelKey: 'buyerVehicleDetailUsed.specModel',
+    valueOf: (car) => car.modelName || car.title,
+  },
+  {
+    labelKey: 'buyerVehicleDetailUsed.specGuidePrice',
+    valueOf: (car) => formatPrice(car.suggestedPrice),
+  },
+  { labelKey: 'buyerVehicleDetailUsed.infoDisplacement', valueOf: (car) => car.displacement },
+  { labelKey: 'buyerVehicleDetailUsed.infoEnergy', valueOf: (car) => car.energyType },
+  { labelKey: 'common.gearbox', valueOf: (car) => car.gearboxType },
+  { labelKey: 'common.drive', valueOf: (car) => car.driveType },
+  { labelKey: 'buyerVehicleDetailUsed.infoBody', valueOf: (car) => car.bodyStructure },
+  { labelKey: 'buyerVehicleDetailUsed.specEmission', valueOf: (car) => car.emissionStandard },
+  {
+    labelKey: 'buyerVehicleDetailUsed.specColor',
+    valueOf: (car) => joinNonEmpty([car.colorExterior, car.colorInterior], ' / '),
+  },
+  { labelKey: 'buyerVehicleDetailUsed.infoProduceDate', valueOf: (car) => car.manufactureDate },
+  { labelKey: 'buyerVehicleDetailUsed.infoKeyCount', valueOf: (car) => countText(car.keyCount) },
+  { labelKey: 'buyerVehicleDetailUsed.infoVin', valueOf: (car) => car.vin },
+]
+
+export function buildUsedBandCells(car: UsedCarDetail): BandCell[] {
+  return USED_BAND_CELLS.map(({ icon, labelKey, valueOf }) => {
+    return { icon, label: translate(labelKey), text: valueOf(car) }
+  }).filter(({ text }) => text)
+}
+
+export function buildUsedSpecRows(car: UsedCarDetail): SpecRow[] {
+  return USED_SPEC_ROWS.map(({ labelKey, valueOf }) => {
+    return { label: translate(labelKey), value: valueOf(car) }
+  }).filter(({ value }) => value)
+}

@@ -4,6 +4,7 @@ import type { Call } from '../core/route'
 import { texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { notify } from '../notices/notify'
+import { looksLikeVin } from '../used-cars/vin'
 
 const SECONDS = 20
 
@@ -31,7 +32,7 @@ const FEW_PHOTOS = texts(
 
 /** What the platform's reviewers find wrong. */
 function objectionTo({ vin, images }: SubmittedListing): Texts | undefined {
-  if (!/^[A-HJ-NPR-Z0-9]{17}$/.test(vin)) return BAD_VIN
+  if (!looksLikeVin(vin)) return BAD_VIN
   if (JSON.parse(images).length < FEWEST_PHOTOS) return FEW_PHOTOS
   return undefined
 }

@@ -15,8 +15,11 @@ function vinCheckDigit(vin: string): string {
   return sum % 11 === 10 ? 'X' : String(sum % 11)
 }
 
-export const isVin = (vin: string): boolean =>
-  /^[A-HJ-NPR-Z0-9]{17}$/.test(vin) && vinCheckDigit(vin) === vin[8]
+/** Whether a text is written as a VIN, whatever its check digit says. */
+export const looksLikeVin = (text: string): boolean => /^[A-HJ-NPR-Z0-9]{17}$/.test(text)
+
+export const isVin = (text: string): boolean =>
+  looksLikeVin(text) && vinCheckDigit(text) === text[8]
 
 /** Puts the check digit into a VIN whose ninth character is still open. */
 const completeVin = (vin: string): string => vin.slice(0, 8) + vinCheckDigit(vin) + vin.slice(9)

@@ -44,6 +44,23 @@ export default tseslint.config(
   },
   { files: ['src/**'], rules: { 'velmor/layers': 'error' } },
   {
+    files: ['backend/**'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              group: ['@/*', '**/src/**'],
+              allowTypeImports: true,
+              message: 'The backend shares only types with the app.',
+            },
+          ],
+        },
+      ],
+    },
+  },
+  {
     // Only the platform layer touches the browser, so that a phone shell can be put under the same pages.
     files: ['src/**'],
     ignores: ['src/platform/**', '**/*.test.ts'],

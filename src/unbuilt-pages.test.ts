@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import pages from 'virtual:page-modules'
+import { ROUTES } from './routes'
+
+// Take a page off this list when you build it, and nothing else: each of them is promised to users.
+const UNBUILT = [
+  'pages/merchant/shell/shell',
+  'pages/merchant/certification/certification',
+  'pages/buyer/vehicle/list-new/list-new',
+  'pages/buyer/vehicle/deals/deals',
+  'pages/buyer/vehicle/detail/detail',
+  'pages/buyer/vehicle/search/search',
+  'pages/buyer/dealer/list/list',
+  'pages/buyer/dealer/detail/detail',
+  'pages/buyer/order/down/down',
+  'pages/buyer/order/list/list',
+  'pages/buyer/order/detail/detail',
+  'pages/buyer/order/sign/sign',
+  'pages/buyer/order/aftersale/aftersale',
+  'pages/buyer/mine/profile/profile',
+  'pages/buyer/mine/favorites/favorites',
+  'pages/buyer/mine/address/address',
+  'pages/buyer/mine/settings/settings',
+  'pages/buyer/mine/storage/storage',
+  'pages/buyer/mine/clean-cache/clean-cache',
+  'pages/common/message/chat/chat',
+  'pages/common/call/call',
+  'pages/buyer/message/chat-storage/chat-storage',
+  'pages/common/message/interact/interact',
+  'pages/common/message/notice/notice',
+  'pages/buyer/news/list/list',
+  'pages/buyer/news/detail/detail',
+  'pages/buyer/forum/list/list',
+  'pages/buyer/forum/detail/detail',
+  'pages/buyer/forum/post/post',
+  'pages/buyer/forum/mine/mine',
+  'pages/buyer/video/detail/detail',
+  'pages/buyer/rank/rank',
+  'pages/buyer/partner/partner',
+  'pages/buyer/partner/detail/detail',
+  'pages/buyer/logistics/logistics',
+  'pages/buyer/contact/contact',
+  'pages/buyer/service/detail/detail',
+  'pages/merchant/publish/publish',
+  'pages/merchant/goods/detail/detail',
+  'pages/merchant/publish/licence/licence',
+  'pages/merchant/publish/licence/camera',
+  'pages/merchant/order/detail/detail',
+  'pages/merchant/sub-accounts/sub-accounts',
+  'pages/merchant/service-publish/service-publish',
+  'pages/merchant/store/store',
+  'pages/merchant/stats/stats',
+]
+
+test('every route has its page or is known to lack it', () => {
+  const unbuilt = ROUTES.map(({ path }) => path).filter((path) => !(path in pages))
+  expect(unbuilt).toEqual(UNBUILT)
+})

@@ -19,7 +19,11 @@ const BANNERS: BannerSeed[] = [
     id: 1,
     slot: 'app_home_recommend',
     label: texts('海运特惠', 'Freight week', 'Неделя доставки'),
-    title: texts('符拉迪沃斯托克 6,800 元起', 'Vladivostok from ¥6,800', 'Владивосток от ¥6\u00a0800'),
+    title: texts(
+      '符拉迪沃斯托克 6,800 元起',
+      'Vladivostok from ¥6,800',
+      'Владивосток от ¥6\u00a0800',
+    ),
     detail: texts('滚装船，每周两班', 'Ro-Ro, two sailings a week', 'Ро-ро, два рейса в неделю'),
     look: { body: 'suv', colour: '767c86', seed: 11 },
     linkUrl: '/pages/buyer/logistics/logistics',

@@ -1,8 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { CAPTCHA } from '../../backend/testing/world'
 import { startApp } from './app'
-import { button, field, isAt } from './screen'
+import { button, isAt, signIn } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -76,12 +75,7 @@ test('a guest who asks for the cart finds it after signing in', async () => {
   const app = await startApp()
   const page = await app.open(SHELL)
   await button(page, 'Cart').click()
-  await field(page, 'Email').fill('timur@example.com')
-  await field(page, 'Password').fill('velmor2026')
-  await onTop(page).locator('.captcha-box__image').waitFor()
-  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
-  await onTop(page).getByRole('checkbox').click()
-  await button(page, 'Sign in').click()
+  await signIn(page, 'timur@example.com')
   await isAt(page, SHELL)
   await inTab(page, 'Cart')
 })

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { expect } from 'vitest'
+import { CAPTCHA } from '../../backend/testing/world'
 import { onTop } from './visit'
 
 // What a person finds on the page on top, by the words that stand there.
@@ -15,3 +16,14 @@ export const says = (page: Page, text: string) => page.getByText(text).first().w
 
 export const isAt = (page: Page, path: string) =>
   expect.poll(() => page.url(), { timeout: 10_000 }).toContain(`#${path}`)
+
+/** Signs a buyer of the sample data in, at the login page that stands before what was asked for. */
+export async function signIn(page: Page, email: string) {
+  await field(page, 'Email').fill(email)
+  await field(page, 'Password').fill('velmor2026')
+  // The first field is not there before the picture that it belongs to.
+  await onTop(page).locator('.captcha-box__image').waitFor()
+  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+  await onTop(page).getByRole('checkbox').click()
+  await button(page, 'Sign in').click()
+}

@@ -44,6 +44,10 @@ export function buildUsedPriceView(price: number, guidePrice: number): DetailPri
   }
 }
 
+/** Electric cars are recorded with "0". */
+const displacementText = ({ displacement }: UsedCarDetail) =>
+  displacement === '0' ? '' : displacement
+
 /** A number that is negative when it is not known. */
 const countText = (count: number) => (count >= 0 ? String(count) : '')
 
@@ -65,11 +69,11 @@ export function buildUsedPriceSub(car: UsedCarDetail): string {
 const namesOf = (tags: readonly Tag[]) => tags.map(({ name }) => name).filter(Boolean)
 
 export function buildUsedIdentity(car: UsedCarDetail): VehicleIdentity {
-  const { brandName, seriesName, title, energyType, displacement, gearboxType, driveType } = car
+  const { brandName, seriesName, title, energyType, gearboxType, driveType } = car
   return {
     eyebrow: joinNonEmpty([brandName, seriesName], META_SEPARATOR),
     name: title,
-    meta: joinNonEmpty([energyType, displacement, gearboxType, driveType], META_SEPARATOR),
+    meta: joinNonEmpty([energyType, displacementText(car), gearboxType, driveType], META_SEPARATOR),
     chips: [...namesOf(car.tags), ...namesOf(car.highlights)].map((text, index) => {
       return { text, tone: index === 0 ? 'hot' : 'plain' }
     }),
@@ -116,7 +120,7 @@ export const USED_SPEC_ROWS: readonly FactDef[] = [
     labelKey: 'buyerVehicleDetailUsed.specGuidePrice',
     valueOf: (car) => formatPrice(car.suggestedPrice),
   },
-  { labelKey: 'buyerVehicleDetailUsed.infoDisplacement', valueOf: (car) => car.displacement },
+  { labelKey: 'buyerVehicleDetailUsed.infoDisplacement', valueOf: displacementText },
   { labelKey: 'buyerVehicleDetailUsed.infoEnergy', valueOf: (car) => car.energyType },
   { labelKey: 'common.gearbox', valueOf: (car) => car.gearboxType },
   { labelKey: 'common.drive', valueOf: (car) => car.driveType },

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import type { CommentReply } from '@/api/vehicle-comments'
+import { buildCommentRows } from './comment-rows'
+
+const entry = (id: number, content: string): CommentReply => {
+  return { id, userId: 7, userName: 'Anna', userAvatar: '', content, createdAt: '' }
+}
+
+test('replies follow their comment, also one that says nothing', async () => {
+  const rows = await buildCommentRows([
+    { ...entry(5, '  '), replies: [entry(6, ' Yes. '), entry(8, '')] },
+    { ...entry(3, 'Any rust?'), replies: null },
+  ])
+  expect(rows.map(({ id, rootId, isReply, text }) => [id, rootId, isReply, text])).toEqual([
+    [6, 5, true, 'Yes.'],
+    [3, 3, false, 'Any rust?'],
+  ])
+})

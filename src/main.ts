@@ -12,7 +12,8 @@ import { startTouch } from './platform/touch'
 import { showInPhoneFrame } from './platform/wide-window'
 import { APP_CONFIG, ROUTES } from './routes'
 
-if (!showInPhoneFrame()) {
+/** A function, since the pages' code waits for this file, and so for whatever stands in it with an "await". */
+async function start() {
   startTouch()
   defineRoutes(ROUTES, pages, PlainPage)
   const entryUrl = `/${APP_CONFIG.entryPagePath}`
@@ -21,3 +22,5 @@ if (!showInPhoneFrame()) {
   await Promise.all([loadFiles(), pickLaunchLocale()])
   startApp({ root: App, entryUrl })
 }
+
+if (!showInPhoneFrame()) void start()

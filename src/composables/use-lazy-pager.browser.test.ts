@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { defineComponent, nextTick, ref } from 'vue'
-import { mount, wait } from '@/testing/mount'
+import { mount } from '@/testing/mount'
 import { useLazyPager } from './use-lazy-pager'
 
 test('pages are created beside the current one, and stay', async () => {
@@ -24,9 +24,7 @@ test('pages are created beside the current one, and stay', async () => {
     return [current.value, pager.pagerIndex.value, mounted()]
   }
 
-  expect([pager.pagerReady.value, mounted()]).toEqual([false, 'bcd'])
-  await wait(50)
-  expect(pager.pagerReady.value).toBe(true)
+  expect([pager.pagerReady.value, mounted()]).toEqual([true, 'bcd'])
   expect(await turnTo(4)).toEqual(['e', 4, 'bcdef'])
   expect(await turnTo(9)).toEqual(['e', 4, 'bcdef'])
   expect(await turnTo(0)).toEqual(['a', 0, 'abcdef'])

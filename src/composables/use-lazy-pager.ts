@@ -1,4 +1,4 @@
-import { computed, nextTick, onMounted, ref, shallowReactive, watch } from 'vue'
+import { computed, onMounted, ref, shallowReactive, watch } from 'vue'
 import type { PagerEvent } from '@/platform/elements/element-events'
 
 /** Ms of one slide of a pager. */
@@ -51,10 +51,9 @@ export function useLazyPager(
     if (key !== undefined && key !== currentKey()) onChange(key)
   }
 
-  onMounted(async () => {
+  onMounted(() => {
     mountAround(pagerIndex.value)
-    await nextTick()
-    setTimeout(() => (pagerReady.value = true))
+    pagerReady.value = true
   })
   watch(currentKey, () => mountAround(pagerIndex.value))
 

@@ -1,3 +1,4 @@
+import { readText, writeText } from '../storage'
 import { fileTable, isWithin } from './table'
 
 /** What happened to a text file; without a text the path is gone, with everything below it. */
@@ -14,6 +15,8 @@ interface StoredText {
 const DATABASE = 'files'
 const STORE = 'texts'
 const LOAD_LIMIT_MS = 500
+/** Key of a text in the storage that says whether there is anything to load. */
+const HAS_FILES = 'files'
 
 let database: IDBDatabase | undefined
 let connecting = false
@@ -70,7 +73,10 @@ async function load() {
 
 /** Fills the cache and user-data folders with what earlier runs left. Ends in time even when the browser does not answer. */
 export async function loadFiles(): Promise<void> {
-  await Promise.race([load(), new Promise((resolve) => setTimeout(resolve, LOAD_LIMIT_MS))])
+  const loading = load()
+  // A new database takes its time to say that it is empty, and a first visit need not wait for that.
+  if (!readText(HAS_FILES)) return
+  await Promise.race([loading, new Promise((resolve) => setTimeout(resolve, LOAD_LIMIT_MS))])
 }
 
 /** Phones cut the connection of an app that was long in the background. */
@@ -87,6 +93,7 @@ async function reconnect() {
 }
 
 function write(changes: readonly FileChange[], to: IDBDatabase) {
+  if (!readText(HAS_FILES)) writeText(HAS_FILES, 'yes')
   const transaction = to.transaction(STORE, 'readwrite')
   const store = transaction.objectStore(STORE)
   for (const { path, text } of changes) {

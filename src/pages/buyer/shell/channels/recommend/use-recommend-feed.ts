@@ -33,13 +33,31 @@ const fallbackQuery = (page: number): PageQuery => {
 type FeedPage = ListReply<FeedCardRow>
 
 async function fetchRecommendPage(page: number): Promise<FeedPage> {
-  const newCars = await fetchRecommend(recommendQuery(RECOMMEND_TYPE_NEW, page))
-  const usedCars = await fetchRecommend(recommendQuery(RECOMMEND_TYPE_USED, page))
+  // At once: the home's first picture waits for both.
+  const [newCars, usedCars] = await Promise.all([
+    fetchRecommend(recommendQuery(RECOMMEND_TYPE_NEW, page)),
+    fetchRecommend(recommendQuery(RECOMMEND_TYPE_USED, page)),
+  ])
   const list = interleaveLists(
     mapRecommendList(newCars.list, RECOMMEND_TYPE_NEW),
     mapRecommendList(usedCars.list, RECOMMEND_TYPE_USED),
   )
   return { list, hasMore: true }
+}
+
+let firstPage: Promise<FeedPage> | undefined
+
+/** Asks for the first page before the feed is drawn, so that it comes while the processor is busy with that. */
+export function fetchFeedAhead(): void {
+  firstPage = fetchRecommendPage(1)
+  // Whoever takes the page deals with its failure.
+  firstPage.catch(() => {})
+}
+
+function takeFirstPage(): Promise<FeedPage> {
+  const page = firstPage ?? fetchRecommendPage(1)
+  firstPage = undefined
+  return page
 }
 
 async function fetchFallbackPage(page: number): Promise<FeedPage> {
@@ -70,10 +88,11 @@ function readCachedFeed(): FeedPage | undefined {
 export function useRecommendFeed() {
   const { rows, loading, loadingMore, failure, errorTitle, errorText, load, loadMore } =
     useListLoader({
-      fetchPage: ({ page }) =>
-        page <= RECOMMEND_PAGES
-          ? fetchRecommendPage(page)
-          : fetchFallbackPage(page - RECOMMEND_PAGES),
+      fetchPage({ page }) {
+        if (page === 1) return takeFirstPage()
+        if (page <= RECOMMEND_PAGES) return fetchRecommendPage(page)
+        return fetchFallbackPage(page - RECOMMEND_PAGES)
+      },
       readCached: readCachedFeed,
       toRows: resolveFeedCovers,
       keyOf: ({ key }) => key,

@@ -47,7 +47,7 @@ test('the feed goes on past its second page, and begins anew when it is pulled d
   const app = await startApp()
   const page = await app.open(SHELL)
   await cars(page).first().waitFor()
-  expect(await carCount(page)).toBe(20)
+  await expect.poll(() => carCount(page), PATIENTLY).toBe(20)
   await page.mouse.move(195, 400)
   // The recommendations end with the second page.
   const scrollOn = async () => {
@@ -68,7 +68,7 @@ test('without a network the home shows what it showed last', async () => {
   await page.route('**/api/**', (route) => route.abort())
   await page.reload()
   await cars(page).first().waitFor()
-  expect(await carCount(page)).toBe(20)
+  await expect.poll(() => carCount(page), PATIENTLY).toBe(20)
 })
 
 test('a guest who asks for the cart finds it after signing in', async () => {
@@ -88,4 +88,22 @@ test('a guest who would rather not sign in stays where he was', async () => {
   await isAt(page, '/pages/common/login/login')
   await page.goBack()
   await inTab(page, 'Videos')
+})
+
+test('beside an open filter the first tap only closes it', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  const channel = (name: string) => onTop(page).getByRole('tab', { name })
+  const brand = onTop(page).getByText('Changan', { exact: true })
+  await channel('Used cars').click()
+  for (const beside of [channel('For you'), onTop(page).getByText('Search', { exact: true })]) {
+    await button(page, 'Brand').click()
+    await brand.waitFor()
+    await beside.click()
+    await brand.waitFor({ state: 'hidden' })
+  }
+  expect(await channel('Used cars').getAttribute('aria-selected')).toBe('true')
+  await isAt(page, SHELL)
+  await channel('For you').click()
+  await cars(page).filter({ hasText: 'BYD Song Plus' }).first().waitFor()
 })

@@ -61,6 +61,22 @@ test('the feed goes on past its second page, and begins anew when it is pulled d
   await expect.poll(() => carCount(page), PATIENTLY).toBe(20)
 })
 
+test('who leaves the feed while it still loads finds it again', async () => {
+  const app = await startApp()
+  const page = await app.open('/pages/common/legal/legal')
+  let feedCalls = 0
+  await page.route('**/api/common/recommend**', async (route) => {
+    feedCalls++
+    await page.waitForTimeout(1000)
+    await route.continue()
+  })
+  await page.goto(`${app.url}/#${SHELL}`)
+  await onTop(page).getByRole('tab', { name: 'New cars' }).click()
+  await onTop(page).getByRole('tab', { name: 'For you' }).click()
+  await cars(page).first().waitFor()
+  expect(feedCalls).toBe(2)
+})
+
 test('without a network the home shows what it showed last', async () => {
   const app = await startApp()
   const page = await app.open(SHELL)

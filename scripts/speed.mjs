@@ -78,7 +78,7 @@ async function pageChange() {
       () => {
         const tapped = performance.now()
         const look = () => {
-          const shown = document.querySelectorAll('.page')[1]?.innerText.trim()
+          const shown = document.querySelectorAll('.page__scroller')[1]?.firstElementChild
           if (!shown) return requestAnimationFrame(look)
           requestAnimationFrame(() => setTimeout(() => (window.took = performance.now() - tapped)))
         }

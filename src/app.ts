@@ -20,10 +20,12 @@ import {
   type EnterOptions,
 } from '@/platform/app-hooks'
 import { loadFont } from '@/platform/device/fonts'
+import { onTextChangedElsewhere } from '@/platform/storage'
 import { initCurrencyStore } from '@/stores/currency'
 import { loadPrivacyConsent } from '@/stores/privacy-consent'
 import { recheckSession } from '@/stores/session-check'
 import { restoreTimeZone } from '@/stores/time-zone'
+import { STORAGE_KEY_SESSION_ID } from '@/stores/token-keys'
 import { refreshBootstrap } from '@/stores/token-refresh'
 import { reportUncaughtError } from '@/utils/crash-capture/uncaught-errors'
 import { PAGE_LAUNCH } from '@/utils/page-paths'
@@ -70,6 +72,8 @@ export const App = defineComponent({
     onAppLaunch(launch)
     onAppShow(show)
     onAppHide(() => flushAppLog(true))
+    // Windows can stand side by side: none may go on as the user who was signed in before.
+    onTextChangedElsewhere(STORAGE_KEY_SESSION_ID, () => void recheckSession(0))
     onLastPageBack(exitOnSecondBack)
     onAppExit(() => console.log('App Exit'))
     return () => null

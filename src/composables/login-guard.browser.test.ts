@@ -22,6 +22,7 @@ import {
   STORAGE_KEY_PRIVACY_CONSENT,
   STORAGE_KEY_PRIVACY_CONSENT_VERSION,
 } from '@/stores/privacy-consent'
+import { sessionLostHooks } from '@/stores/auth-hooks'
 import { isGuest } from '@/stores/session'
 import {
   PAGE_BUYER_SHELL,
@@ -34,6 +35,7 @@ import { installLoginGuard, openLogin, requireLogin, requireLoginOnShow } from '
 import { setAppLogEnabled } from './use-app-log'
 
 vi.mock('@/stores/session', async () => ({ isGuest: (await import('vue')).ref(true) }))
+vi.mock('@/stores/auth-hooks', () => ({ sessionLostHooks: [] }))
 vi.mock('./use-app-log', () => ({ setAppLogEnabled: vi.fn() }))
 
 const guest = isGuest as Ref<boolean>
@@ -127,6 +129,21 @@ test('a guest who comes back without having signed in leaves the page', async ()
   guest.value = true
   requireLoginOnShow()
   expect(open()).toEqual(['detail', 'login'])
+})
+
+test('a session that ends under a page for users leads to the login page, once', async () => {
+  const tellLost = () => sessionLostHooks.forEach((hook) => void hook())
+  tellLost()
+  expect(open()).toEqual(['shell'])
+
+  guest.value = false
+  await openPage(ORDER_12)
+  guest.value = true
+  // Without consent the page stays on top, and several calls find out about the end.
+  declinePrivacy()
+  tellLost()
+  tellLost()
+  expect([open(), openDialogs()]).toEqual([['shell', 'detail'], [PAGE_PRIVACY_CONSENT]])
 })
 
 test('an answer is stored for the version of the policy and switches the app log', () => {

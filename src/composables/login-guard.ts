@@ -5,13 +5,14 @@ import {
   relaunch,
   type NavigationRequest,
 } from '@/platform/pages/navigation'
-import { pageStack } from '@/platform/pages/page-stack'
+import { pageStack, type StackedPage } from '@/platform/pages/page-stack'
 import {
   CONSENT_AGREED,
   CONSENT_VIEW_POLICY,
   openConsentDialog,
   privacyConsent,
 } from '@/stores/privacy-consent'
+import { sessionLostHooks } from '@/stores/auth-hooks'
 import { isGuest } from '@/stores/session'
 import {
   PAGE_BUYER_SHELL,
@@ -57,6 +58,7 @@ export function installLoginGuard(): void {
   const interceptor = ({ url }: NavigationRequest) => !guardNavigation(url)
   addNavigationInterceptor('forward', interceptor)
   addNavigationInterceptor('redirect', interceptor)
+  sessionLostHooks.push(requireLoginOnLoss)
 }
 
 /** For actions: true when the user is signed in; else shows what is missing, the consent or the login page. */
@@ -70,11 +72,12 @@ export function requireLogin(): boolean {
 /** The page that a guest was last sent to sign in from. */
 let loginGuardLastPage = ''
 
+const keyOf = (page?: StackedPage) => (page ? `${page.route}?${page.query.id ?? ''}` : '')
+
 /** For the show event of pages that need a user: sends a guest to sign in, and away when that was not done. */
 export function requireLoginOnShow(): void {
   const pages = pageStack()
-  const top = pages.at(-1)
-  const page = top ? `${top.route}?${top.query.id ?? ''}` : ''
+  const page = keyOf(pages.at(-1))
   const isReturn = page !== '' && page === loginGuardLastPage
   loginGuardLastPage = ''
   if (!isGuest.value) return
@@ -84,4 +87,11 @@ export function requireLoginOnShow(): void {
   }
   loginGuardLastPage = page
   openLogin()
+}
+
+/** A page that needs a user cannot go on when the session ends under it. */
+function requireLoginOnLoss(): void {
+  const top = pageStack().at(-1)
+  const needsUser = PROTECTED_PAGES.includes(`/${top?.route}`)
+  if (needsUser && keyOf(top) !== loginGuardLastPage) requireLoginOnShow()
 }

@@ -48,6 +48,13 @@ export function removeText(key: string): void {
   unsaved.delete(key)
 }
 
+/** Runs when another tab has changed or removed the text under the key. */
+export function onTextChangedElsewhere(key: string, listener: () => void): void {
+  window.addEventListener('storage', (event) => {
+    if (event.key === key || event.key === null) listener()
+  })
+}
+
 /** The stored keys, and how much of the storage they take. */
 export function storageInfo(): StorageInfo {
   const keys = [...new Set([...Object.keys(deviceStorage() ?? {}), ...unsaved.keys()])]

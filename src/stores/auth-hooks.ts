@@ -10,6 +10,9 @@ export const beforeLogoutHooks: AuthHook[] = []
 /** Run at every end of a session. Modules add to it when they are loaded. */
 export const logoutHooks: AuthHook[] = []
 
+/** Run when a session has ended without the user's doing: refused by the backend, or signed out in another tab. */
+export const sessionLostHooks: AuthHook[] = []
+
 function runHooks(hooks: readonly AuthHook[], name: string) {
   for (const hook of hooks) {
     new Promise<void>((resolve) => resolve(hook())).catch((error: unknown) =>
@@ -25,6 +28,9 @@ export function endShownSession(): void {
   resetSessionRefs()
   runHooks(logoutHooks, 'logout')
 }
+
+/** Tells that the session which has just ended was not ended by the user. */
+export const tellSessionLost = () => runHooks(sessionLostHooks, 'session-lost')
 
 /** Ends the session in the app alone. */
 export function localLogout(): void {

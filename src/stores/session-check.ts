@@ -1,14 +1,19 @@
 import { nextTick } from 'vue'
 import { httpHooks } from '@/api/http-hooks'
-import { endShownSession, localLogout } from './auth-hooks'
+import { endShownSession, localLogout, tellSessionLost } from './auth-hooks'
 import { isSessionReplaced, loadSession } from './session'
 import { refreshHook, refreshIfExpiring } from './token-refresh'
 import { getAccessToken } from './tokens'
 
 const RECHECK_INTERVAL_MS = 15_000
 
+function loseSession() {
+  localLogout()
+  tellSessionLost()
+}
+
 httpHooks.refreshHook = refreshHook
-httpHooks.sessionExpiredHook = localLogout
+httpHooks.sessionExpiredHook = loseSession
 
 let lastSessionRecheckAt = 0
 
@@ -19,9 +24,10 @@ export async function recheckSession(minInterval = RECHECK_INTERVAL_MS): Promise
     lastSessionRecheckAt = 0
     // Screens see the end of the one session before the beginning of the next.
     await nextTick()
+    if (!getAccessToken()) tellSessionLost()
   }
   if (!getAccessToken() || Date.now() - lastSessionRecheckAt < minInterval) return
   lastSessionRecheckAt = Date.now()
   if ((await refreshIfExpiring()) !== 'expired') await loadSession()
-  else if (getAccessToken()) localLogout()
+  else if (getAccessToken()) loseSession()
 }

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { cancelAccount, fetchAccountCancelCheck, type AccountCancelCheck } from '@/api/account'
 import { fetchAuthMe } from '@/api/auth'
 import { useCaptcha } from '@/composables/use-captcha'
@@ -7,6 +7,7 @@ import { useFormProblems } from '@/composables/use-form-problems'
 import { translate } from '@/locale/locale'
 import { relaunch } from '@/platform/pages/navigation'
 import { logout } from '@/stores/auth-hooks'
+import { isGuest } from '@/stores/session'
 import { PAGE_BUYER_SHELL } from '@/utils/page-paths'
 
 const NOTHING_KNOWN: AccountCancelCheck = {
@@ -43,6 +44,8 @@ export function useAccountDelete() {
   async function load(): Promise<void> {
     loading.value = true
     failed.value = false
+    // The login page comes first.
+    if (isGuest.value) return
     try {
       check.value = await fetchAccountCancelCheck()
       const { phone, email } = await fetchAuthMe()
@@ -54,6 +57,9 @@ export function useAccountDelete() {
       loading.value = false
     }
   }
+
+  // Whoever signs in next has an account of their own.
+  watch(isGuest, load)
 
   async function onSendCode(): Promise<void> {
     if (isWaiting()) return

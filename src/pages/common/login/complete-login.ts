@@ -16,6 +16,14 @@ export async function leaveLoginPage(mode: LoginExit['mode'], url: string): Prom
 const accountKind = () =>
   isPendingDealer.value ? 'pendingDealer' : isMerchant.value ? 'merchant' : 'buyer'
 
+/** Leads on from the login page, given the page that asked for it, if any did. */
+export async function goOnSignedIn(redirect: string): Promise<void> {
+  // The user may have closed the page meanwhile.
+  if (`/${pageStack().at(-1)?.route}` !== PAGE_LOGIN) return
+  const { mode, url } = loginExit(accountKind(), redirect)
+  await leaveLoginPage(mode, url)
+}
+
 /** Begins the session of a sign-in and leads to where its account belongs; rejects when nobody is signed in by it. */
 export async function completeLogin(
   token: string,
@@ -33,8 +41,5 @@ export async function completeLogin(
     if (getSessionId() === session) localLogout()
     throw new Error('The profile of the new session did not come')
   }
-  // The user may have closed the page meanwhile.
-  if (`/${pageStack().at(-1)?.route}` !== PAGE_LOGIN) return
-  const { mode, url } = loginExit(accountKind(), redirect)
-  await leaveLoginPage(mode, url)
+  await goOnSignedIn(redirect)
 }

@@ -1,4 +1,4 @@
-import { computed, onMounted, reactive, ref, toRef, type Ref } from 'vue'
+import { computed, onMounted, reactive, ref, toRef, watch, type Ref } from 'vue'
 import { sendPasswordResetCode } from '@/api/auth'
 import { useCaptcha } from '@/composables/use-captcha'
 import {
@@ -9,9 +9,12 @@ import {
 } from '@/composables/use-code-sender'
 import { useFormProblems } from '@/composables/use-form-problems'
 import { translate } from '@/locale/locale'
+import { onPageShow } from '@/platform/pages/page-hooks'
 import { findInPage } from '@/platform/pages/page-stack'
+import { isGuest, sessionLoaded } from '@/stores/session'
 import { isDigitsOfLength, isEmailAddress, PHONE_LENGTH } from '@/utils/account-checks'
 import { FIELD_OF_ERROR } from './check-login-form'
+import { goOnSignedIn } from './complete-login'
 import type { LoginField, LoginFieldKey, LoginTexts } from './login-fields'
 import { useLoginDraft } from './use-login-draft'
 import { useLoginMode } from './use-login-mode'
@@ -62,6 +65,13 @@ export function useLoginPage(redirect: () => string) {
     resetEmail,
   })
   onMounted(() => captcha.refresh().catch(() => {}))
+
+  /** Who has signed in already, in another tab or before coming back by the browser's buttons, has nothing to do here. */
+  function leaveSignedIn() {
+    if (sessionLoaded.value && !isGuest.value && !submitting.value) void goOnSignedIn(redirect())
+  }
+  onPageShow(leaveSignedIn)
+  watch([isGuest, sessionLoaded], leaveSignedIn)
 
   const isWaiting = (key: LoginFieldKey) => codes.sending.value || codes.leftOf(channelOf(key)) > 0
 

@@ -1,0 +1,63 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { button, field, isAt, says, signIn } from './screen'
+import { onTop } from './visit'
+
+const SHELL = '/pages/buyer/shell/shell'
+const LOGIN = '/pages/common/login/login'
+const ACCOUNT_DELETE = '/pages/common/account-delete/account-delete'
+const TIMUR = 'timur@example.com'
+
+/** Another window of the same browser. */
+async function openBeside(page: Page, path: string) {
+  const window = await page.context().newPage()
+  window.setDefaultTimeout(10_000)
+  await window.goto(`${page.url().split('#')[0]}#${path}`)
+  return window
+}
+
+test('two windows side by side never show one user and act as another', async () => {
+  const app = await startApp()
+  const left = await app.openAs(TIMUR, SHELL)
+  await button(left, 'Me').click()
+  await says(left, TIMUR)
+
+  const right = await openBeside(left, SHELL)
+  await button(right, 'Me').click()
+  await button(right, 'Log out').click()
+  await says(left, 'Sign in now')
+
+  // A window that waits at the sign-in goes on with the one that is done.
+  await button(left, 'Cart').click()
+  await isAt(left, LOGIN)
+  await button(right, 'Me').click()
+  await onTop(right).getByText('Sign in now').click()
+  await signIn(right, 'omar@example.com')
+  await isAt(left, SHELL)
+  await button(left, 'Me').click()
+  await says(left, 'omar@example.com')
+
+  // There is no way back to a sign-in that is done.
+  await right.goForward()
+  await isAt(right, SHELL)
+})
+
+test('a session that ends on another device leads through the sign-in back to its page', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, ACCOUNT_DELETE)
+  await says(page, 't***@example.com')
+  const phone = app.guest
+  await phone('POST /common/auth/forgot-password', { email: TIMUR })
+  const code = app.lastCode(TIMUR)
+  await phone('POST /common/auth/reset-password', { email: TIMUR, code, password: 'velmor2026' })
+
+  await button(page, 'Delete account').click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await says(page, 'Your password was changed')
+  await isAt(page, LOGIN)
+  await signIn(page, 'marina@example.com')
+  await isAt(page, ACCOUNT_DELETE)
+  await says(page, 'm***@example.com')
+  expect(await field(page, 'Captcha').count()).toBe(1)
+})

@@ -138,12 +138,14 @@ test('a session that ends under a page for users leads to the login page, once',
 
   guest.value = false
   await openPage(ORDER_12)
+  requireLoginOnShow()
   guest.value = true
   // Without consent the page stays on top, and several calls find out about the end.
   declinePrivacy()
   tellLost()
   tellLost()
-  expect([open(), openDialogs()]).toEqual([['shell', 'detail'], [PAGE_PRIVACY_CONSENT]])
+  await vi.waitFor(() => expect(openDialogs()).toEqual([PAGE_PRIVACY_CONSENT]))
+  expect(open()).toEqual(['shell', 'detail'])
 })
 
 test('an answer is stored for the version of the policy and switches the app log', () => {

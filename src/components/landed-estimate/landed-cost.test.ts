@@ -3,7 +3,7 @@ import { setLocale, type Locale } from '@/locale/locale'
 import { setCurrency } from '@/stores/currency'
 import { approxUsdRangeText, approxUsdText, priceRangeText } from '@/stores/price-texts'
 import type { Currency } from '@/utils/money-format'
-import { landedRange, landedTotalText } from './landed-cost'
+import { landedRange, landedTotalText, landedUsdText } from './landed-cost'
 
 /** Lines break only between the ends of a range. */
 const plain = (text: string) => text.replaceAll('\u00a0', ' ')
@@ -28,6 +28,13 @@ test.each<[Locale, Currency, price: number, customsRub: number, text: string]>([
   await setLocale(locale)
   setCurrency(currency)
   expect(plain(landedTotalText(landedRange(price, 0, 0, false), customsRub))).toBe(text)
+})
+
+test('the total in dollars holds the customs too', async () => {
+  await setLocale('en')
+  const landed = landedRange(100_000, 0, 0, false)
+  expect(plain(landedUsdText(landed, 0))).toBe('≈ $14.2k ~ $14.5k')
+  expect(plain(landedUsdText(landed, 1_150_000))).toBe('≈ $28k ~ $28.3k')
 })
 
 test('an amount of nothing has no text, and a range of one amount no second end', async () => {

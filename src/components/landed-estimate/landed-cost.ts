@@ -1,5 +1,5 @@
 import { fxRates } from '@/stores/currency'
-import { priceRangeText, rubRangeText } from '@/stores/price-texts'
+import { approxUsdRangeText, priceRangeText, rubRangeText } from '@/stores/price-texts'
 
 /** What bringing a car from its dealer to a Chinese port costs, in CNY. */
 export const DOMESTIC_LOGISTICS_MIN_CNY = 3000
@@ -28,4 +28,10 @@ export function landedTotalText({ min, max }: AmountRange, customsRub: number): 
   if (customsRub <= 0) return priceRangeText(min, max)
   const inRub = (cny: number) => Math.round(cny * fxRates.value.RUB) + customsRub
   return rubRangeText(inRub(min), inRub(max))
+}
+
+/** The same sum in US dollars. */
+export function landedUsdText({ min, max }: AmountRange, customsRub: number): string {
+  const customsCny = customsRub / fxRates.value.RUB
+  return approxUsdRangeText(min + customsCny, max + customsCny)
 }

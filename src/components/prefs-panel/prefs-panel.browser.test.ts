@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { h, nextTick, watch } from 'vue'
 import { currentLocale, setLocale } from '@/locale/locale'
 import { mount } from '@/testing/mount'
@@ -64,6 +65,22 @@ test('what is chosen takes effect when the sheet has left, and not at all when i
   // All in one moment, so that screens load anew only once.
   await vi.waitFor(() => expect(changes).toEqual([['ru', 'USD', 'Asia/Tokyo']]))
   stop()
+})
+
+test('the keyboard reaches the buttons without a stop at each time zone', async () => {
+  vi.useRealTimers()
+  const { open, chosen } = panel()
+  await open()
+  const tab = () => userEvent.keyboard('{Tab}')
+  await tab()
+  await userEvent.keyboard('{ArrowRight}')
+  await tab()
+  await userEvent.keyboard('{ArrowUp}')
+  await tab()
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}')
+  expect(chosen()).toEqual(['Русский', 'EUR €', expect.stringContaining('Honolulu')])
+  await tab()
+  expect(document.activeElement!.textContent).toContain('Cancel')
 })
 
 test('a confirmed choice is not lost when the panel is opened again or goes away at once', async () => {

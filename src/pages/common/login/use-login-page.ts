@@ -4,9 +4,11 @@ import { useCaptcha } from '@/composables/use-captcha'
 import {
   CODE_CHANNEL_EMAIL,
   CODE_CHANNEL_SMS,
+  RESEND_SECONDS,
   useCodeSender,
   type CodeChannel,
 } from '@/composables/use-code-sender'
+import { useCountdown } from '@/composables/use-countdown'
 import { useFormProblems } from '@/composables/use-form-problems'
 import { translate } from '@/locale/locale'
 import { onPageShow } from '@/platform/pages/page-hooks'
@@ -55,6 +57,8 @@ export function useLoginPage(redirect: () => string) {
   /** The address that a reset code went to, while the new password is being set. */
   const resetEmail = ref('')
   let askingForReset = false
+  let resetCodeTarget = ''
+  const resetCodeWait = useCountdown()
 
   useLoginDraft({
     mode: mode as Ref<string>,
@@ -100,10 +104,17 @@ export function useLoginPage(redirect: () => string) {
   async function onForgotPassword(): Promise<void> {
     const email = texts.email.trim()
     if (!isEmailAddress(email)) return refuse('commonLogin.errEmail')
+    // Who has left the panel by mistake has a code already, and there is no other one so soon.
+    if (resetCodeWait.left.value > 0 && email === resetCodeTarget) {
+      resetEmail.value = email
+      return
+    }
     if (askingForReset) return
     askingForReset = true
     try {
       await sendPasswordResetCode({ email })
+      resetCodeTarget = email
+      resetCodeWait.start(RESEND_SECONDS)
       toast.showToast(translate('commonLogin.resetSent', [email]))
       resetEmail.value = email
     } catch {

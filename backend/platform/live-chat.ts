@@ -9,7 +9,7 @@ const PAGE = `<!doctype html>
 <link rel="icon" href="data:,">
 <title>Live chat</title>
 <style>
-  :root { color-scheme: dark; font: 16px/1.4 system-ui, sans-serif }
+  :root { color-scheme: dark; font: 16px/1.4 -apple-system, Roboto, "Segoe UI", "Noto Sans SC", sans-serif }
   body { margin: 0; height: 100dvh; display: flex; flex-direction: column; background: #161616; color: #d8d8dc }
   main { flex: 1; overflow: auto; padding: 16px; display: flex; flex-direction: column; gap: 8px }
   p { margin: 0; max-width: 78%; padding: 10px 14px; border-radius: 14px; background: #29292c; align-self: start }

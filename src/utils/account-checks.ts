@@ -22,10 +22,13 @@ export function readCode(text: string): string {
 
 export const PHONE_LENGTH = 11
 
-/** The number in what was typed, pasted or filled in by the phone, which may bring blanks and the code of the country. */
+/**
+ * The number in what was typed, pasted or filled in by the phone, which may bring blanks and the code of the country.
+ * Chinese mobile numbers begin with a 1, so that the code is known as soon as the next digit is typed.
+ */
 export function readPhone(text: string): string {
   return text
     .replace(/\D/g, '')
-    .replace(/^(00)?86(?=\d{11})/, '')
+    .replace(/^(00)?86(?=1)/, '')
     .slice(0, PHONE_LENGTH)
 }

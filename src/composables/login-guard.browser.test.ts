@@ -34,6 +34,7 @@ import {
 import { installLoginGuard, openLogin, requireLogin, requireLoginOnShow } from './login-guard'
 import { setAppLogEnabled } from './use-app-log'
 
+vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-history'))
 vi.mock('@/stores/session', async () => ({ isGuest: (await import('vue')).ref(true) }))
 vi.mock('@/stores/auth-hooks', () => ({ sessionLostHooks: [] }))
 vi.mock('./use-app-log', () => ({ setAppLogEnabled: vi.fn() }))

@@ -1,10 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { readText, removeText, storageInfo, writeText } from './storage'
 
-afterEach(() => {
-  vi.restoreAllMocks()
-  localStorage.clear()
-})
+beforeEach(() => localStorage.clear())
+afterEach(() => vi.restoreAllMocks())
 
 test('keeps texts, and tells what they take', () => {
   expect(readText('a')).toBe('')

@@ -22,6 +22,7 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: [browserTests],
+          expect: { poll: { timeout: 5000 } },
           browser: {
             enabled: true,
             headless: true,

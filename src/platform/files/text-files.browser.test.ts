@@ -41,7 +41,8 @@ test('a tab that is killed soon after writing leaves its files to the next start
   first.files.writeTextFile('/cache/api/a.json.tmp', 'цена ¥')
   expect(first.files.moveTextFile('/cache/api/a.json.tmp', '/cache/api/a.json')).toBe(true)
   first.files.writeTextFile('/cache/api/.index', 'a')
-  await new Promise((resolve) => setTimeout(resolve, 20))
+  // A first visit does not wait for its database, so the writing begins a little later.
+  await expect.poll(() => localStorage.getItem('files')).toBe('yes')
   first.close()
 
   const { files } = await openTab()

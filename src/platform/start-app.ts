@@ -6,6 +6,7 @@ import { startNavigation } from './pages/navigation'
 import PageLayers from './pages/page-layers.vue'
 import { pageUrlFromHash, parsePageUrl } from './pages/page-url'
 import { findRoute, preloadAllPages } from './pages/route-table'
+import { startScrollKeys } from './scroll-keys'
 
 export interface AppOptions {
   /** The app's root: it has no screen and registers the app's hooks while it is created. */
@@ -55,6 +56,7 @@ export function startApp({ root, entryUrl }: AppOptions) {
     emitAppEvent('error', error)
   }
   watchApp(enterOptions)
+  startScrollKeys()
   app.mount('#app')
   preloadAllPages()
   startLoadingAhead()

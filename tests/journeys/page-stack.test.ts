@@ -118,6 +118,27 @@ test('a page uses up a Back press, and the last page asks the app before it leav
   await expect.poll(() => page.url()).toBe('about:blank')
 })
 
+test('a keyboard scrolls a page at once, and goes on where it was after Back', async () => {
+  const page = await start('', DESKTOP)
+  const app = page.frameLocator('iframe')
+  await app.getByRole('heading', { name: 'Item start' }).waitFor()
+  const rowTop = async () => (await app.getByText('Row 1', { exact: true }).boundingBox())!.y
+  const before = await rowTop()
+  await page.keyboard.press('PageDown')
+  await expect.poll(rowTop).toBeLessThan(before)
+
+  await app.getByRole('button', { name: 'Open next' }).focus()
+  await page.keyboard.press('Enter')
+  await app.getByRole('heading', { name: 'Item start+' }).waitFor()
+  await page.keyboard.press('Tab')
+  await page.goBack()
+  await expect
+    .poll(() =>
+      app.getByRole('button', { name: 'Open next' }).evaluate((it) => it.matches(':focus')),
+    )
+    .toBe(true)
+})
+
 test('a dialog page stays over a relaunch and keeps Back presses', async () => {
   const page = await start()
   await tap(page, 'Open next')

@@ -70,7 +70,7 @@ test.each([
 
 test('only what is known is told, and no transfer is something to know', () => {
   expect(buildUsedPriceSub(car({ transferCount: 0, insuranceDueDate: '2027-03-14' }))).toBe(
-    '≈\u00a0$13.8k · 0 ownership transfer(s) · Insurance until 2027-03-14',
+    '≈\u00a0$13.8k · 0 ownership transfer(s) · Insurance until 2027\u201103\u201114',
   )
   setCurrency('USD')
   expect(buildUsedPriceSub(car({ keyCount: 2 }))).toBe('2 key(s)')

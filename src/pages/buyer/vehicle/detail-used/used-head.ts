@@ -54,13 +54,16 @@ const countText = (count: number) => (count >= 0 ? String(count) : '')
 /** The message with its argument; "" without one. */
 const textWith = (key: string, argument: string) => argument && translate(key, [argument])
 
+/** A date in which no line ends. */
+const unbroken = (date: string) => date.replaceAll('-', '\u2011')
+
 export function buildUsedPriceSub(car: UsedCarDetail): string {
   return joinNonEmpty(
     [
       approxUsdText(car.price),
       textWith('buyerVehicleDetailUsed.priceTransfer', countText(car.transferCount)),
       textWith('buyerVehicleDetailUsed.priceKey', countText(car.keyCount)),
-      textWith('buyerVehicleDetailUsed.priceInsurance', car.insuranceDueDate),
+      textWith('buyerVehicleDetailUsed.priceInsurance', unbroken(car.insuranceDueDate)),
     ],
     META_SEPARATOR,
   )

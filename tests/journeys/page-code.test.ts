@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { button } from './screen'
+import { onTop } from './visit'
+
+const LEGAL = '#/pages/common/legal/legal'
+
+test('a page whose code did not come is loaded again, with a newer build of the app if there is one', async () => {
+  const app = await startApp()
+  const page = await app.open()
+  await button(page, 'Cart').waitFor()
+  await page.route('**/assets/legal-*', (route) => route.abort())
+  await page.evaluate((hash) => (location.hash = hash), LEGAL)
+  await button(page, 'Reload').click()
+  await button(page, 'Reload').waitFor()
+
+  // The address of the page itself stands for the new build: its scripts have other names.
+  await page.route(`${app.url}/`, (route) =>
+    route.request().resourceType() === 'fetch'
+      ? route.fulfill({ body: '<html>' })
+      : route.continue(),
+  )
+  await page.unroute('**/assets/legal-*')
+  const restart = page.waitForEvent('load')
+  await button(page, 'Reload').click()
+  await restart
+  await onTop(page).getByRole('heading', { name: 'Privacy Policy' }).waitFor()
+  expect(page.url()).toContain(LEGAL)
+})

@@ -1,5 +1,5 @@
 import { onMounted } from 'vue'
-import { PATH_DICT_CONFIG, type DictConfig } from '@/api/dictionaries'
+import { PATH_DICT_CONFIG } from '@/api/dictionaries'
 import { readApiCache } from '@/api/response-cache'
 import {
   fetchBestValueVehicles,
@@ -15,9 +15,7 @@ import { usePreviewCount } from '../vehicle-filter/use-preview-count'
 import { useUsedCarFilter } from './use-used-car-filter'
 import { buildUsedListRows } from './used-list-rows'
 
-const DEALS_COUNT = 6
-
-const labelsOf = (config?: DictConfig) => (config ? buildDictLabelMap(config) : undefined)
+const DEALS_QUERY = { page: 1, pageSize: 6 }
 
 /** The used cars on offer, page by page; the first page is shown from the cache while it loads. */
 export function useUsedCarList(query: () => UsedCarListQuery) {
@@ -29,7 +27,7 @@ export function useUsedCarList(query: () => UsedCarListQuery) {
       const config = isCached
         ? readApiCache(PATH_DICT_CONFIG)
         : await loadDictConfig().catch(() => undefined)
-      const labels = labelsOf(config)
+      const labels = config && buildDictLabelMap(config)
       return buildUsedListRows(cars, {
         tagKey: 'home.tag.used',
         withLocation: true,
@@ -44,8 +42,9 @@ export function useUsedCarList(query: () => UsedCarListQuery) {
 /** The few cars whose price is furthest below that of a new one. */
 export const useUsedCarDeals = () =>
   useListLoader({
-    fetchPage: () => fetchBestValueVehicles({ page: 1, pageSize: DEALS_COUNT }),
-    toRows: (cars) => buildUsedListRows(cars, { tagKey: 'common.dealTag' }),
+    fetchPage: () => fetchBestValueVehicles(DEALS_QUERY),
+    readCached: () => readApiCache('/common/vehicles/best-value', DEALS_QUERY),
+    toRows: (cars, isCached) => buildUsedListRows(cars, { tagKey: 'common.dealTag', isCached }),
     keyOf: ({ key }) => key,
     startEmpty: true,
   })

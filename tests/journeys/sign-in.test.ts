@@ -110,6 +110,7 @@ test('a forgotten password is replaced by a new one', async () => {
   await field(page, 'Confirm password').fill('new pasword')
   await button(page, 'Reset password').click()
   await says(page, 'The two passwords do not match')
+  expect(await field(page, 'Confirm password').getAttribute('aria-invalid')).toBe('true')
   await field(page, 'Confirm password').fill('new password')
   await button(page, 'Reset password').click()
   await says(page, 'Password reset. Please sign in with your new password.')

@@ -127,6 +127,7 @@ export function useTextControl(props: TextControlProps, emit: Emit, shown: () =>
   })
   const field = () => ({
     ...rowAttributes.value,
+    ...(props.error && { 'aria-invalid': 'true' as const }),
     ...attrs,
     modelValue: text.value,
     maxlength: props.maxlength,

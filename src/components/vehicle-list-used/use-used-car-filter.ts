@@ -15,7 +15,7 @@ import { usedFilterItems } from './used-filter-items'
  * What a list of used cars is filtered by.
  *
  * @param keyword what the list was opened with
- * @param onEdit runs when an open panel shows other choices than before
+ * @param onEdit runs when another number of cars matches what the panels show
  * @param onApply runs when the list is filtered by something else
  */
 export function useUsedCarFilter(keyword: string, onEdit: () => void, onApply: () => void) {
@@ -59,6 +59,9 @@ export function useUsedCarFilter(keyword: string, onEdit: () => void, onApply: (
     /** What it would show once the open panel is applied. */
     previewQuery: () => usedFilterToQuery(effective.value),
     loadOptions,
-    clearKeyword: () => apply({ keyword: '' }),
+    clearKeyword() {
+      apply({ keyword: '' })
+      onEdit()
+    },
   }
 }

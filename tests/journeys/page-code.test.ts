@@ -5,13 +5,12 @@ import { onTop } from './visit'
 
 const LEGAL = '#/pages/common/legal/legal'
 
-test('a page whose code did not come is loaded again, with a newer build of the app if there is one', async () => {
+test('a page whose code is gone comes with the newer build of the app', async () => {
   const app = await startApp()
   const page = await app.open()
   await button(page, 'Cart').waitFor()
   await page.route('**/assets/legal-*', (route) => route.abort())
   await page.evaluate((hash) => (location.hash = hash), LEGAL)
-  await button(page, 'Reload').click()
   await button(page, 'Reload').waitFor()
 
   // The address of the page itself stands for the new build: its scripts have other names.

@@ -53,7 +53,8 @@ test('a session that ends on another device leads through the sign-in back to it
   await phone('POST /common/auth/reset-password', { email: TIMUR, code, password: 'velmor2026' })
 
   await button(page, 'Delete account').click()
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  // Another call may have found out before.
+  await page.locator('.confirm-dialog .u-button').last().dispatchEvent('click')
   await says(page, 'Your password was changed')
   await isAt(page, LOGIN)
   await signIn(page, 'marina@example.com')

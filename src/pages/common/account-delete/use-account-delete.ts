@@ -59,7 +59,10 @@ export function useAccountDelete() {
   }
 
   // Whoever signs in next has an account of their own.
-  watch(isGuest, load)
+  watch(isGuest, () => {
+    asking.value = false
+    void load()
+  })
 
   async function onSendCode(): Promise<void> {
     if (isWaiting()) return

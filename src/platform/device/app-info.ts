@@ -5,8 +5,8 @@ export interface AppInfo {
   versionCode: string
   /** Name under which a phone has installed the app; "" in a browser. */
   packageName: string
-  /** Language tag that the user has set for the app, in a browser the first of the preferred ones. */
-  language: string
+  /** Tags of the languages that the user wants the app to speak, the first one best. */
+  languages: readonly string[]
 }
 
 /** Two digits each for the second and third part of a version. */
@@ -20,6 +20,6 @@ export function appInfo(): AppInfo {
     version: __APP_VERSION__,
     versionCode: versionCodeOf(__APP_VERSION__),
     packageName: '',
-    language: navigator.language,
+    languages: navigator.languages,
   }
 }

@@ -6,9 +6,8 @@ import { LOCALE_ZH, normalizeLocale, setLocale, STORAGE_KEY_LOCALE } from './loc
 const RETRY_MS = 1000
 
 /**
- * Picks the language at launch: the user's choice, else the best that is set for the app, else that of
- * the system. Settles when its
- * texts are there, since no screen can be drawn without them.
+ * Picks the language at launch: the user's choice, else the best that is set for the app, else that of the system.
+ * Settles when its texts are there, since no screen can be drawn without them.
  */
 export async function pickLaunchLocale(): Promise<void> {
   const wanted = [readText(STORAGE_KEY_LOCALE), ...appInfo().languages]

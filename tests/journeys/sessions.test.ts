@@ -53,9 +53,12 @@ test('a session that ends on another device leads through the sign-in back to it
   await phone('POST /common/auth/reset-password', { email: TIMUR, code, password: 'velmor2026' })
 
   await button(page, 'Delete account').click()
-  // Another call may have found out before.
-  await page.locator('.confirm-dialog .u-button').last().dispatchEvent('click')
-  await says(page, 'Your password was changed')
+  // Another call may have found out before, and then there is no question to answer.
+  const yes = page.locator('.confirm-dialog .u-button').last()
+  const reason = page.getByText('Your password was changed').first()
+  await yes.or(reason).first().waitFor()
+  if (await yes.count()) await yes.dispatchEvent('click')
+  await reason.waitFor()
   await isAt(page, LOGIN)
   await signIn(page, 'marina@example.com')
   await isAt(page, ACCOUNT_DELETE)

@@ -81,11 +81,10 @@ test('the market opens from the cache, goes on by pages, and is found again wher
     return cars(page).count()
   }
   await expect.poll(goOn, { timeout: 10_000 }).toBeGreaterThanOrEqual(60)
-  const car = cars(page).nth(45)
-  await car.scrollIntoViewIfNeeded()
-  const place = await car.boundingBox()
+  const car = (await cars(page).nth(45).elementHandle())!
   await car.click()
   await isAt(page, `${DETAIL}?id=`)
+  const place = await car.boundingBox()
   await page.goBack()
   await isAt(page, SHELL)
   expect(await car.boundingBox()).toEqual(place)

@@ -45,9 +45,10 @@ async function openPhone({ stored = {}, slowLine = false } = {}) {
 async function firstPicture(path, selector, stored) {
   const page = await openPhone({ stored, slowLine: true })
   await page.addInitScript((wanted) => {
+    // What is there when a frame begins is painted by that frame.
     const look = () => {
       if (!document.querySelector(wanted)) return requestAnimationFrame(look)
-      requestAnimationFrame(() => setTimeout(() => (window.shownAt = performance.now())))
+      setTimeout(() => (window.shownAt = performance.now()))
     }
     requestAnimationFrame(look)
   }, selector)
@@ -80,9 +81,9 @@ async function pageChange() {
         const look = () => {
           const shown = document.querySelectorAll('.page__scroller')[1]?.firstElementChild
           if (!shown) return requestAnimationFrame(look)
-          requestAnimationFrame(() => setTimeout(() => (window.took = performance.now() - tapped)))
+          setTimeout(() => (window.took = performance.now() - tapped))
         }
-        look()
+        requestAnimationFrame(look)
       },
       { capture: true, once: true },
     )

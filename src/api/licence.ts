@@ -1,3 +1,7 @@
+import { apiErrorCode } from './api-error'
+import { expireSession, runRefreshHook } from './http-hooks'
+import { startUpload, type Upload } from './upload'
+
 /** What was read on the photo of a Chinese vehicle licence. */
 export interface LicenceOcrResult {
   fields: Partial<Record<LicenceField, { value: string }>>
@@ -49,4 +53,31 @@ export interface LicenceImageMeta {
   scaled: boolean
   rotatedByExif: boolean
   scaleRatio: number
+}
+
+const RECOGNITION_TIMEOUT_MS = 45_000
+
+async function renewSession() {
+  if ((await runRefreshHook()) === 'expired') expireSession()
+}
+
+/**
+ * Reads a photo of a vehicle licence. It shows no toast and does not try again; the caller can end it by the running
+ * upload that it is handed.
+ */
+export async function recognizeLicence(
+  path: string,
+  onStart?: (upload: Upload<LicenceOcrResult>) => void,
+): Promise<LicenceOcrResult> {
+  const upload = startUpload('POST /user/dealer/vehicle-license/recognize', path, {
+    timeout: RECOGNITION_TIMEOUT_MS,
+  })
+  onStart?.(upload)
+  try {
+    return await upload.reply
+  } catch (failure) {
+    // The next try shall find a session that is up to date, or none.
+    if (apiErrorCode(failure) === 401) void renewSession()
+    throw failure
+  }
 }

@@ -1,0 +1,38 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { uploadFile } from '@/platform/network/upload'
+import { expireSession, runRefreshHook } from './http-hooks'
+import { recognizeLicence } from './licence'
+
+vi.mock('@/platform/network/upload', () => ({ uploadFile: vi.fn() }))
+vi.mock('./http-hooks', () => ({ runRefreshHook: vi.fn(), expireSession: vi.fn() }))
+
+const answer = (body: object) =>
+  vi.mocked(uploadFile).mockReturnValue({
+    result: Promise.resolve({ status: 200, headers: {}, body: JSON.stringify(body) }),
+    abort: vi.fn(),
+  })
+
+beforeEach(() => void vi.clearAllMocks())
+
+test('a photo is sent once, and can be given up', async () => {
+  answer({ code: 0, data: { fields: {} } })
+  const onStart = vi.fn()
+  expect(await recognizeLicence('/media/1/licence.jpg', onStart)).toEqual({ fields: {} })
+  expect(uploadFile).toHaveBeenCalledWith(expect.objectContaining({ timeout: 45_000 }))
+  expect(onStart).toHaveBeenCalledWith(expect.objectContaining({ abort: expect.any(Function) }))
+})
+
+test.each([
+  ['ok', 0],
+  ['expired', 1],
+] as const)(
+  'refused for its session, it fails at once; a refresh that is %s',
+  async (result, ends) => {
+    answer({ code: 401, message: 'Sign in' })
+    vi.mocked(runRefreshHook).mockResolvedValue(result)
+    await expect(recognizeLicence('/media/1/licence.jpg')).rejects.toMatchObject({ code: 401 })
+    await vi.waitFor(() => expect(runRefreshHook).toHaveBeenCalledOnce())
+    expect(expireSession).toHaveBeenCalledTimes(ends)
+    expect(uploadFile).toHaveBeenCalledOnce()
+  },
+)

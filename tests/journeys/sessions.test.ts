@@ -47,18 +47,18 @@ test('a session that ends on another device leads through the sign-in back to it
   const app = await startApp()
   const page = await app.openAs(TIMUR, ACCOUNT_DELETE)
   await says(page, 't***@example.com')
+  await button(page, 'Delete account').click()
+  const yes = page.locator('.confirm-dialog .u-button').last()
+  await yes.waitFor()
+  // A call in the background may find out first, and says nothing.
+  await page.waitForLoadState('networkidle')
+
   const phone = app.guest
   await phone('POST /common/auth/forgot-password', { email: TIMUR })
   const code = app.lastCode(TIMUR)
   await phone('POST /common/auth/reset-password', { email: TIMUR, code, password: 'velmor2026' })
-
-  await button(page, 'Delete account').click()
-  // Another call may have found out before, and then there is no question to answer.
-  const yes = page.locator('.confirm-dialog .u-button').last()
-  const reason = page.getByText('Your password was changed').first()
-  await yes.or(reason).first().waitFor()
-  if (await yes.count()) await yes.dispatchEvent('click')
-  await reason.waitFor()
+  await yes.click()
+  await says(page, 'Your password was changed')
   await isAt(page, LOGIN)
   await signIn(page, 'marina@example.com')
   await isAt(page, ACCOUNT_DELETE)

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { fetchAppVersion, type AppVersionInfo } from '@/api/platform'
 import { appInfo } from '@/platform/device/app-info'
-import { readText, writeText } from '@/platform/storage'
+import { readText, removeText, writeText } from '@/platform/storage'
 import { PAGE_APP_UPDATE } from '@/utils/page-paths'
 import { createSingleDialog } from '@/utils/single-dialog'
 
@@ -59,6 +59,8 @@ async function findUpdate(manual: boolean): Promise<UpdateStatus> {
     pendingAppUpdate.value = offer
     openAppUpdateDialog()
   }
+  // Else a quick restart would get round the update.
+  if (offer.forceUpdate) removeText(STORAGE_KEY_APP_UPDATE_CHECKED_AT)
   return UPDATE_STATUS_NEW
 }
 

@@ -9,6 +9,8 @@ test('a forced update cannot be left, and comes back with every start', async ()
   const page = await app.open('/pages/buyer/shell/shell')
   const dialog = page.getByRole('alertdialog', { name: 'Update required to continue' })
   await dialog.getByText('Safer payments').waitFor()
+  await page.reload()
+  await dialog.getByText('Safer payments').waitFor()
   expect(await dialog.getByRole('button').count()).toBe(1)
 
   await page.touchscreen.tap(20, 20)
@@ -19,9 +21,6 @@ test('a forced update cannot be left, and comes back with every start', async ()
   await (await shop).close()
   await page.waitForTimeout(400)
   expect(await dialog.isVisible()).toBe(true)
-
-  await page.reload()
-  await dialog.waitFor()
 })
 
 test('an update that was put off is offered again only with the next version', async () => {

@@ -7,7 +7,7 @@ import { startWorld, type World } from '../../backend/testing/world'
 import { PHONE, visit } from './visit'
 
 // The backend's own tests get by with less.
-vi.setConfig({ testTimeout: 60_000 })
+vi.setConfig({ testTimeout: 120_000 })
 
 const APP_FOLDER = resolve(import.meta.dirname, '../../dist/app')
 

@@ -5,7 +5,6 @@ import { button, isAt, signIn } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
-const PATIENTLY = { timeout: 10_000 }
 
 const cars = (page: Page) => onTop(page).getByRole('article')
 const carCount = (page: Page) => cars(page).count()
@@ -47,18 +46,18 @@ test('the feed goes on past its second page, and begins anew when it is pulled d
   const app = await startApp()
   const page = await app.open(SHELL)
   await cars(page).first().waitFor()
-  await expect.poll(() => carCount(page), PATIENTLY).toBe(20)
+  await expect.poll(() => carCount(page)).toBe(20)
   await page.mouse.move(195, 400)
   // The recommendations end with the second page.
   const scrollOn = async () => {
     await page.mouse.wheel(0, 2000)
     return carCount(page)
   }
-  await expect.poll(scrollOn, PATIENTLY).toBeGreaterThan(60)
+  await expect.poll(scrollOn).toBeGreaterThan(60)
 
   await button(page, 'Rankings').scrollIntoViewIfNeeded()
   await dragDown(page, 300, 600)
-  await expect.poll(() => carCount(page), PATIENTLY).toBe(20)
+  await expect.poll(() => carCount(page)).toBe(20)
 })
 
 test('who leaves the feed while it still loads finds it again', async () => {
@@ -84,7 +83,7 @@ test('without a network the home shows what it showed last', async () => {
   await page.route('**/api/**', (route) => route.abort())
   await page.reload()
   await cars(page).first().waitFor()
-  await expect.poll(() => carCount(page), PATIENTLY).toBe(20)
+  await expect.poll(() => carCount(page)).toBe(20)
 })
 
 test('a guest who asks for the cart finds it after signing in', async () => {

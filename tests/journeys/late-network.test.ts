@@ -11,5 +11,5 @@ test('a network that comes late brings the home without a tap', async () => {
   await page.reload()
   await page.waitForTimeout(OUTAGE_MS)
   await page.unroute('**/api/**')
-  await page.locator('.vehicle-card').first().waitFor({ timeout: 15_000 })
+  await page.locator('.vehicle-card').first().waitFor()
 })

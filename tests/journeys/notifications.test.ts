@@ -8,8 +8,6 @@ import { onTop } from './visit'
 
 const BUYER = 'alexey@example.com'
 const OTHER_BUYER = 'timur@example.com'
-/** The app looks for its id at the push service now and then. */
-const SLOW = { timeout: 20_000 }
 
 const notify = ({ backend, tokensOf }: App, id: number) =>
   pushTo(backend, tokensOf(BUYER).userId, {
@@ -35,7 +33,7 @@ const setHidden = (page: Page, hidden: boolean) =>
 test('a notification tapped over the first card opens its page once, after the answer', async () => {
   const app = await startApp()
   const page = await app.openAs(BUYER, '', { 'velmor.locale': 'en' })
-  await expect.poll(() => reached(app), SLOW).toBe(BUYER)
+  await expect.poll(() => reached(app)).toBe(BUYER)
   await setHidden(page, true)
   notify(app, 1006)
   await banner(page).waitFor()
@@ -57,7 +55,7 @@ test('a notification tapped over the first card opens its page once, after the a
 test('a notification tapped after the session ended waits for the next user, who then gets the phone', async () => {
   const app = await startApp()
   const page = await app.openAs(BUYER, '/pages/buyer/shell/shell')
-  await expect.poll(() => reached(app), SLOW).toBe(BUYER)
+  await expect.poll(() => reached(app)).toBe(BUYER)
   await setHidden(page, true)
   notify(app, 1006)
   await banner(page).waitFor()
@@ -80,5 +78,5 @@ test('a notification tapped after the session ended waits for the next user, who
   await expect.poll(() => page.url()).toContain('detail-used?id=1006')
   await page.goBack()
   await expect.poll(() => page.url()).toContain('/shell/shell')
-  await expect.poll(() => reached(app), SLOW).toBe(OTHER_BUYER)
+  await expect.poll(() => reached(app)).toBe(OTHER_BUYER)
 })

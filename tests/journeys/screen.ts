@@ -15,7 +15,7 @@ export const field = (page: Page, name: string) =>
 export const says = (page: Page, text: string) => page.getByText(text).first().waitFor()
 
 export const isAt = (page: Page, path: string) =>
-  expect.poll(() => page.url(), { timeout: 10_000 }).toContain(`#${path}`)
+  expect.poll(() => page.url()).toContain(`#${path}`)
 
 /** Signs a buyer of the sample data in, at the login page that stands before what was asked for. */
 export async function signIn(page: Page, email: string) {

@@ -12,7 +12,6 @@ const TIMUR = 'timur@example.com'
 /** Another window of the same browser. */
 async function openBeside(page: Page, path: string) {
   const window = await page.context().newPage()
-  window.setDefaultTimeout(10_000)
   await window.goto(`${page.url().split('#')[0]}#${path}`)
   return window
 }

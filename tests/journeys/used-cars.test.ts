@@ -80,7 +80,7 @@ test('the market opens from the cache, goes on by pages, and is found again wher
     await cars(page).last().scrollIntoViewIfNeeded()
     return cars(page).count()
   }
-  await expect.poll(goOn, { timeout: 10_000 }).toBeGreaterThanOrEqual(60)
+  await expect.poll(goOn).toBeGreaterThanOrEqual(60)
   const car = (await cars(page).nth(45).elementHandle())!
   await car.click()
   await isAt(page, `${DETAIL}?id=`)

@@ -21,14 +21,20 @@ export const DESKTOP: BrowserContextOptions = { viewport: { width: 1280, height:
 
 let browser: Promise<Browser> | undefined
 
-afterAll(async () => (await browser)?.close())
+afterAll(async () => {
+  const pages = (await browser)?.contexts().flatMap((context) => context.pages()) ?? []
+  // A request that a test still holds back is no failure of the test.
+  await Promise.all(pages.map((page) => page.unrouteAll({ behavior: 'ignoreErrors' })))
+  await (await browser)?.close()
+})
 
 /** A new visitor's browser, with storage of its own, at an address. */
 export async function visit(url: string, options: BrowserContextOptions = PHONE): Promise<Page> {
   browser ??= chromium.connect(inject('browserEndpoint'))
   const context = await (await browser).newContext(options)
+  // Long enough for a crowded machine.
+  context.setDefaultTimeout(20_000)
   const page = await context.newPage()
-  page.setDefaultTimeout(10_000)
   await page.goto(url)
   return page
 }

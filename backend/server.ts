@@ -48,6 +48,7 @@ function openBackend(settings: Settings, clock: Clock): Backend {
     events: new Map(events.map((event) => [event.name, event])),
     wakeLater: () => {},
     userSockets: createSockets(),
+    imSockets: createSockets(),
     pushSockets: createSockets(),
   }
   fillWhenNew(() => domains.forEach((domain) => domain.sample?.(backend)))

@@ -104,9 +104,15 @@ export const whoAsks: WhoAsks = (backend, token, lang) => {
   return { user }
 }
 
+/** Cuts off all open apps of a user; one that is still signed in comes back with new credentials. */
+function closeSockets({ imSockets, userSockets }: Backend, userId: number): void {
+  userSockets.close(userId)
+  imSockets.close(userId)
+}
+
 /** Ends all sessions of a user, who is told the reason at the next call. */
 export function endSessions(backend: Backend, userId: number, endReason: EndReason): void {
-  const { db, userSockets } = backend
+  const { db, domains } = backend
   db.run(
     'update sessions set ended = 1, endReason = :endReason where userId = :userId and not ended',
     {
@@ -114,7 +120,8 @@ export function endSessions(backend: Backend, userId: number, endReason: EndReas
       endReason,
     },
   )
-  db.whenStored(() => userSockets.close(userId))
+  domains.forEach((domain) => domain.shutOut?.(backend, userId))
+  db.whenStored(() => closeSockets(backend, userId))
 }
 
 /** Gives a new pair for a refresh token. */
@@ -136,12 +143,14 @@ export function refreshTokens(backend: Backend, refreshToken: string): AuthToken
   return createTokens(backend, session.userId, session.signIn)
 }
 
-function endStolen({ db }: Backend, { signIn }: Session): never {
-  db.afterwards(() =>
+function endStolen(backend: Backend, { signIn, userId }: Session): never {
+  const { db } = backend
+  db.afterwards(() => {
     db.run("update sessions set ended = 1, endReason = 'security' where signIn = :signIn", {
       signIn,
-    }),
-  )
+    })
+    closeSockets(backend, userId)
+  })
   throw notSignedIn('security')
 }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { setFrozen } from '../accounts/freeze'
 import { startWorld } from '../testing/world'
 
 const car = { itemType: 'used_car', itemId: 1002 } as const
@@ -44,11 +45,14 @@ test('a car that is sold meanwhile stays in the cart and says why it cannot be b
   await expect(again).rejects.toMatchObject({ message: 'Sold' })
 })
 
-test('nobody buys from the own shop, or what does not exist', async () => {
-  const { signIn } = await startWorld()
+test('nobody buys from the own shop, from one whose accounts are frozen, or what does not exist', async () => {
+  const { backend, signIn } = await startWorld()
   const dealer = signIn('13800000021')
   const add = (itemId: number) =>
     dealer('POST /user/buyer/v2/cart', { item: { ...car, itemId, qty: 1 } })
   await expect(add(car.itemId)).rejects.toMatchObject({ message: 'Sold by your own shop' })
   await expect(add(99)).rejects.toMatchObject({ code: 65 })
+  setFrozen(backend, (await dealer('GET /common/auth/me')).userId, true)
+  const late = signIn('timur@example.com')('POST /user/buyer/v2/cart', { item: { ...car, qty: 1 } })
+  await expect(late).rejects.toMatchObject({ message: 'No longer on offer' })
 })

@@ -1,4 +1,5 @@
 import type { OrderType } from '../../src/api/order-status'
+import { USER_ACTIVE } from '../accounts/users'
 import type { Call } from '../core/route'
 import { texts, type Texts } from '../core/texts'
 
@@ -35,13 +36,17 @@ interface OfferRow {
   lockedBy: number
 }
 
+/** A certified dealer with somebody to take the order: the platform may have frozen its accounts. */
+const IS_OPEN = `dealers.auditStatus = 1
+  and exists (select 1 from users where users.dealerId = dealers.id and users.status = ${USER_ACTIVE})`
+
 const SELECT: Partial<Record<OrderType, string>> = {
   used_car: `
     select title, price, coverImage as image, dealerId, status, lockedBy,
-      vehicles.auditStatus = 1 and dealers.auditStatus = 1 as isApproved
+      vehicles.auditStatus = 1 and ${IS_OPEN} as isApproved
     from vehicles join dealers on dealers.id = dealerId where vehicles.id = :itemId`,
   service: `
-    select title, price, coverImage as image, dealerId, status, 0 as lockedBy, dealers.auditStatus = 1 as isApproved
+    select title, price, coverImage as image, dealerId, status, 0 as lockedBy, ${IS_OPEN} as isApproved
     from serviceProducts join dealers on dealers.id = dealerId where serviceProducts.id = :itemId`,
 }
 

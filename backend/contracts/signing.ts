@@ -130,9 +130,10 @@ export const documentsAreSealed: LaterEvent<{ orderId: number }> = {
 export const dealerSigns: LaterEvent<{ orderId: number }> = {
   name: 'dealer signs',
   run(backend, { orderId }) {
-    const turn = dealersTurn(backend, orderId, 'PENDING_CONTRACT')
     const document = documentsOf(backend, orderId).find(({ type }) => type === 'DEALER_CONTRACT')
-    if (!turn || document?.status !== 'unsigned') return
+    if (document?.status !== 'unsigned') return
+    const turn = dealersTurn(backend, orderId, 'PENDING_CONTRACT', dealerSigns)
+    if (!turn) return
     const { order, userId } = turn
     void saveFile(backend, userId, pdfFile(backend, order, document, { isStamped: true }))
       .then(({ key }) =>

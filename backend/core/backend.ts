@@ -23,8 +23,9 @@ export interface Backend {
   routes: Map<string, Route>
   events: Map<string, LaterEvent<never>>
   wakeLater: () => void
-  /** Open connections of signed-in users, and those of the push service's devices. */
+  /** Open connections of signed-in users, theirs to the messaging service, and those of the push service's devices. */
   userSockets: Sockets<number>
+  imSockets: Sockets<number>
   pushSockets: Sockets<string>
 }
 
@@ -58,6 +59,8 @@ export interface Domain {
   openOrders?: (call: Call, userIds: number[]) => AccountCancelBlocker[]
   /** Takes away what an account leaves behind when it is deleted. */
   forgetUser?: (backend: Backend, userId: number) => void
+  /** All sessions of a user have been ended. */
+  shutOut?: (backend: Backend, userId: number) => void
   /** The id of the conversation of two users, 0 when they have none. */
   conversationOf?: (backend: Backend, userId: number, otherUserId: number) => number
   unreadMessages?: (backend: Backend, userId: number) => number

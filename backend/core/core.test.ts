@@ -73,6 +73,7 @@ test('whatever is sent, the answer is an envelope with a code and a message', as
     ['POST', cart, item({ qty: 1.5 }), 400],
     ['POST', cart, item({ qty: true }), 400],
     ['POST', cart, item({ itemType: '__proto__' }), 400],
+    ['POST', cart, item({ itemType: { toString: 1 } }), 400],
     ['POST', cart, item({ itemId: { $gt: 0 } }), 400],
     ['POST', cart, item({ itemId: 1e300 }), 400],
     ['PUT', `${cart}/boat/1/qty`, '{"qty":1}', 400],

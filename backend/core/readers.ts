@@ -49,7 +49,7 @@ export const flag: Reader<boolean> = (value, name) => {
 export const oneOf =
   <const T extends string | number>(...choices: T[]): Reader<T> =>
   (value, name) => {
-    const choice = choices.find((choice) => String(choice) === String(value))
+    const choice = choices.find((choice) => choice === value || String(choice) === value)
     if (choice === undefined) throw malformed(`${name}: expected one of ${choices.join(', ')}`)
     return choice
   }

@@ -13,6 +13,7 @@ import { rewritten, searchText, searchWords, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { categoryPath } from '../dictionaries/categories'
 import { pictureAddress } from '../files/keys'
+import { checkPrice } from '../orders/money'
 
 /** The products of the caller's shop. Without a page size the page holds them all. */
 export function listProducts(
@@ -50,12 +51,7 @@ function columnsOf(call: Call, form: ServiceProductRequest, title?: Texts, descr
     throw refusal('请选择服务分类', 'Please select a service category', 'Выберите категорию услуги')
   if (!form.title.trim())
     throw refusal('请填写服务标题', 'Please enter a service title', 'Введите название услуги')
-  if (form.price <= 0)
-    throw refusal(
-      '请填写大于 0 的价格',
-      'Please enter a price greater than 0',
-      'Укажите цену больше 0',
-    )
+  checkPrice(form.price)
   const named = rewritten(title, lang, form.title.trim())
   return {
     ...form,

@@ -5,6 +5,7 @@ import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import { rewritten, type Texts } from '../core/texts'
 import type { User } from '../core/who'
+import { checkPrice } from '../orders/money'
 import { forgetFavorites } from '../used-cars/favorites'
 import { searchTextOf } from '../used-cars/search-text'
 import { checkQuota } from './dashboard'
@@ -34,8 +35,7 @@ function columnsOf({ lang }: Call, form: DealerVehicleForm, title?: Texts, descr
   if (!model) throw refusal('请选择车型', 'Please choose the model', 'Выберите модель')
   if (!form.title.trim())
     throw refusal('请填写车辆标题', 'Please enter the vehicle title', 'Введите название')
-  if (form.price <= 0)
-    throw refusal('请填写有效的价格', 'Please enter a valid price', 'Введите корректную цену')
+  checkPrice(form.price)
 
   const named = {
     title: rewritten(title, lang, form.title.trim()),

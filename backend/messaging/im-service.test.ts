@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { endSessions } from '../accounts/sessions'
+import { DAY } from '../core/clock'
 import { startWorld, type Client, type World } from '../testing/world'
 
 type Frame = Record<string, unknown>
@@ -117,6 +119,23 @@ test('the service lets nobody in with a wrong signature, and passes nothing on t
     })
     expect(await mine.next('failed')).toMatchObject({ id: toUserId, message })
   }
+})
+
+test('a signature ends after a week, and at once with the sessions of its user', async () => {
+  const { world, buyer } = await startChat()
+  const signInAgain = () => world.signIn('omar@example.com')
+  const old = await buyer('GET /common/im/user-sig')
+  world.pass(8 * DAY)
+  await (await connect(world, signInAgain(), old.userSig)).next('refused')
+
+  const stolen = await signInAgain()('GET /common/im/user-sig')
+  const thief = await connect(world, signInAgain(), stolen.userSig)
+  await thief.next('loggedIn')
+  const closed = new Promise((resolve) => thief.socket.once('close', resolve))
+  endSessions(world.backend, Number(stolen.userId), 'password')
+  expect(await closed).toBe(4001)
+  await (await connect(world, signInAgain(), stolen.userSig)).next('refused')
+  await (await connect(world, signInAgain())).next('loggedIn')
 })
 
 test('those who are in a call find each other, and nobody else finds them', async () => {

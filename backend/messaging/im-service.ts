@@ -3,8 +3,8 @@ import { hasBlocked } from '../accounts/blocks'
 import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { API } from '../core/http'
-import { isSame, randomKey, sign } from '../core/secrets'
-import { createSockets, type OpenSocket, type Sockets } from '../core/sockets'
+import { randomKey } from '../core/secrets'
+import type { OpenSocket } from '../core/sockets'
 import { sameInAll } from '../core/texts'
 import { fileAddress } from '../files/keys'
 import { saveFile } from '../files/store'
@@ -13,15 +13,19 @@ import { pushTo } from '../push/deliver'
 import { readCallSignal } from './call-signals'
 import { serveCallRooms, type CallRooms } from './call-rooms'
 import { conversationOf } from './conversations'
+import { isUserSig } from './user-sig'
 
 /**
  * Stands in for the instant-messaging service, at "/api/im". Frames are JSON.
  *
  * The app logs in with what GET /common/im/user-sig gives: {type: "login", sdkAppId, userId, userSig}, and gets
- * {type: "loggedIn"}. It sends {type: "send", id, toUserId, msgType, text, data, desc, fileUrl, fileName, fileSize,
- * pushTitle, pushDesc, pushExt} and gets {type: "sent", id, msgKey, msgTime}, or {type: "failed", id, message}. Each
- * message for it comes as {type: "message", msgKey, msgTime, fromUserId, peerUserId, msgType, text, cdnUrl, fileName,
- * fileSize, customData, customDesc}. A file goes ahead of its message, to POST /api/im/files in the form field "file" with
+ * {type: "loggedIn"}, or {type: "refused", message} when the signature has run out: then it asks for a new one. It sends
+ * {type: "send", id, toUserId, msgType, text, data, desc, fileUrl, fileName, fileSize, pushTitle, pushDesc, pushExt} and
+ * gets {type: "sent", id, msgKey, msgTime}, or {type: "failed", id, message}. Each message for it comes as
+ * {type: "message", msgKey, msgTime, fromUserId, peerUserId, msgType, text, cdnUrl, fileName, fileSize, customData,
+ * customDesc}. The service closes the connection with code 4001 when the user is signed out everywhere.
+ *
+ * A file goes ahead of its message, to POST /api/im/files in the form field "file" with
  * "Authorization: Bearer <userId>.<userSig>", which gives {url}.
  */
 interface SendFrame {
@@ -51,12 +55,6 @@ function readFrame(data: Buffer): Record<string, unknown> {
   }
 }
 
-/** Whether the signature lets somebody in as that user. */
-function isAdmitted(backend: Backend, userId: unknown, userSig: unknown): boolean {
-  const id = Number(userId)
-  return isSame(text(userSig), sign(backend, 'im', id)) && findUser(backend, id) !== undefined
-}
-
 /** What a chat shows of a message until it has the backend's copy. */
 function asShown({ msgType, text: words, data, desc }: SendFrame): {
   msgType: string
@@ -80,12 +78,7 @@ function pushFrame(backend: Backend, frame: SendFrame, toUserId: number, convers
   })
 }
 
-function deliver(
-  backend: Backend,
-  sockets: Sockets<number>,
-  fromUserId: number,
-  frame: SendFrame,
-): object {
+function deliver(backend: Backend, fromUserId: number, frame: SendFrame): object {
   const { id } = frame
   const toUserId = Number(frame.toUserId)
   const conversationId = conversationOf(backend, fromUserId, toUserId)
@@ -95,7 +88,7 @@ function deliver(
     return { type: 'failed', id, message: '20007 blocked by this user' }
   const msgKey = randomKey()
   const msgTime = Math.floor(backend.clock.now() / 1000)
-  sockets.send(toUserId, {
+  backend.imSockets.send(toUserId, {
     type: 'message',
     msgKey,
     msgTime,
@@ -112,41 +105,35 @@ function deliver(
   return { type: 'sent', id, msgKey, msgTime }
 }
 
-function serveSocket(
-  backend: Backend,
-  sockets: Sockets<number>,
-  rooms: CallRooms,
-  socket: OpenSocket,
-) {
+function serveSocket(backend: Backend, rooms: CallRooms, socket: OpenSocket) {
   let userId: number | undefined
   const answer = (frame: object) => socket.send(JSON.stringify(frame))
 
   socket.on('message', (data: Buffer) => {
     const frame = readFrame(data)
     if (frame.type === 'login' && !userId) {
-      if (frame.sdkAppId !== APP_ID || !isAdmitted(backend, frame.userId, frame.userSig))
+      if (
+        frame.sdkAppId !== APP_ID ||
+        !isUserSig(backend, Number(frame.userId), text(frame.userSig))
+      )
         return answer({ type: 'refused', message: '70003 wrong signature' })
       userId = Number(frame.userId)
-      sockets.add(userId, socket)
+      backend.imSockets.add(userId, socket)
       return answer({ type: 'loggedIn' })
     }
     if (!userId) return
-    if (frame.type === 'send')
-      answer(deliver(backend, sockets, userId, frame as unknown as SendFrame))
+    if (frame.type === 'send') answer(deliver(backend, userId, frame as unknown as SendFrame))
     else rooms.take(userId, socket, frame)
   })
 }
 
 export function serveInstantMessages(server: FastifyInstance, backend: Backend): void {
-  const sockets = createSockets<number>()
   const rooms = serveCallRooms(backend)
-  server.get(`${API}/im`, { websocket: true }, (socket) =>
-    serveSocket(backend, sockets, rooms, socket),
-  )
+  server.get(`${API}/im`, { websocket: true }, (socket) => serveSocket(backend, rooms, socket))
   server.post(`${API}/im/files`, async (request, reply) => {
     const [, userId, userSig] =
       /^Bearer (\d+)\.(.+)$/.exec(request.headers.authorization ?? '') ?? []
-    if (!isAdmitted(backend, userId, userSig)) return reply.code(403).send()
+    if (!isUserSig(backend, Number(userId), userSig ?? '')) return reply.code(403).send()
     const part = await request.file()
     if (!part) return reply.code(400).send()
     const file = { name: part.filename, type: part.mimetype, content: part.file }

@@ -19,7 +19,7 @@ import { lockVehicle } from '../used-cars/trade'
 import { dealerConfirmsVehicle } from './confirm-vehicle'
 import { CURRENCIES, priceIn, rateOf } from './money'
 import { tellSellers } from './news'
-import { addLine, findOrder } from './order'
+import { addLine, findOrder, isVehicleOrder } from './order'
 
 /** An item of the checkout whose currency is known to be one. */
 export type Wish = CheckoutItem & { currency: CurrencyCode }
@@ -151,6 +151,6 @@ export const submitCheckout = (call: Call<User>, wishes: Wish[]): CheckoutSubmit
     removeFromCart(call, call.user.id, wish)
     const order = findOrder(call, orderId)!
     tellSellers(call, order, 'order_placed')
-    plan(call, dealerConfirmsVehicle, { orderId }, 30)
+    if (isVehicleOrder(order)) plan(call, dealerConfirmsVehicle, { orderId }, 30)
     return { key: keyOf(wish), ok: true, orderNo: order.orderNo, orderId, errMsg: '' }
   })

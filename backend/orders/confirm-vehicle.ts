@@ -45,7 +45,8 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
       'The vehicle of this order cannot be confirmed now',
       'Сейчас подтвердить автомобиль нельзя',
     )
-  if (!offline && !departurePort) throw malformed('departurePort: a port is expected')
+  if (!offline && !Object.hasOwn(DEPARTURE_PORTS, departurePort))
+    throw malformed('departurePort: a port of departure is expected')
   if (itemId && unitPrice) setUnitPrice(call, order, itemId, unitPrice)
   if (!offline) addFreight(call, order)
   call.db.update('orders', id, {
@@ -62,8 +63,8 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
 export const dealerConfirmsVehicle: LaterEvent<{ orderId: number }> = {
   name: 'dealer confirms vehicle',
   run(backend, { orderId }) {
-    const turn = dealersTurn(backend, orderId, 'PENDING_PAYMENT')
-    if (!turn || !isVehicleOrder(turn.order)) return
+    const turn = dealersTurn(backend, orderId, 'PENDING_PAYMENT', dealerConfirmsVehicle)
+    if (!turn) return
     const { order, userId } = turn
     const ports = Object.keys(DEPARTURE_PORTS)
     callAs(backend, userId, 'POST /user/dealer/v2/orders/:id/vehicle/confirm', {

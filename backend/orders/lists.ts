@@ -3,7 +3,7 @@ import type { BuyerOrderQuery, DealerOrderQuery } from '../../src/api/orders'
 import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { asOrder, selectOrders, type Order, type OrderRow } from './order'
-import { STATUS_NAMES } from './statuses'
+import { statusName } from './statuses'
 
 /** The orders of a buyer or of a dealer that fit a query, newest first. */
 export function listOrders<Item>(
@@ -46,7 +46,7 @@ export function openOrders(call: Call, userIds: number[]): AccountCancelBlocker[
     orderId: row.id,
     orderNo: row.orderNo,
     status: row.status,
-    statusText: STATUS_NAMES[row.status][lang],
+    statusText: statusName(row, row.memberId === row.buyerId ? 'buyer' : 'dealer')[lang],
     role: row.memberId === row.buyerId ? 'buyer' : row.memberId === user?.id ? 'seller' : 'store',
     amount: Math.round(row.amount * row.exchangeRate),
     memberUserId: row.memberId,

@@ -1,11 +1,15 @@
+import { readFileSync } from 'node:fs'
 import { Readable } from 'node:stream'
 import { expect, test, vi } from 'vitest'
 import type { CheckoutItem } from '../../src/api/checkout'
 import type { OrderStatus } from '../../src/api/order-status'
 import { createTokens } from '../accounts/sessions'
+import type { Side } from '../contracts/documents'
 import { drawSignature, PNG_URL } from '../contracts/signature'
+import { LANGS } from '../core/texts'
 import { saveFile } from '../files/store'
 import { startWorld, type Client, type World } from '../testing/world'
+import { statusName, STATUSES } from './statuses'
 
 const BUYER = 'timur@example.com'
 const CAR = 1003
@@ -204,8 +208,12 @@ test('money adds up in every currency, after a changed price as well', async () 
       return items[0]!.itemRowId
     }
     const itemId = await expectSum(preview.units[0]!.priceFcy)
-    const price = { unitPrice: 99.6, amount: 5, itemId }
-    await dealer('PUT /user/dealer/v2/orders/:id/price', { id }, price)
+    const price = { amount: 5, itemId }
+    const change = (unitPrice: number) =>
+      dealer('PUT /user/dealer/v2/orders/:id/price', { id }, { ...price, unitPrice })
+    await change(99.6)
+    for (const unitPrice of [0, -5, 1e300])
+      await expect(change(unitPrice)).rejects.toMatchObject({ code: 409 })
     await expectSum(700)
   }
 })
@@ -370,6 +378,32 @@ test('the simulated dealer confirms and signs, and the documents are real PDFs',
   expect(file.body).toMatch(/^%PDF-[^]*%%EOF\s*$/)
 })
 
+test('a simulated dealer takes over once the real one has left, and ships to whatever port is named', async () => {
+  const world = await startWorld()
+  const { pass, server, signIn, tokensOf } = world
+  const buyer = signIn(BUYER)
+  await server.ready()
+  const socket = await server.injectWS(`/api/ws?token=${tokensOf(DEALER).token}`)
+  const [address] = (await buyer('GET /user/partner/addresses')).list
+  await buyer('PUT /user/partner/addresses/:id', address!, { ...address!, portCode: 'constructor' })
+  questionNextOrder(world, false)
+  const id = await order(buyer, car())
+  pass(120)
+  await expectStatus(buyer, id, 'PENDING_PAYMENT')
+  socket.terminate()
+  await vi.waitFor(async () => {
+    pass(60)
+    await expectStatus(buyer, id, 'PENDING_CONTRACT')
+  })
+  await signAll(world, id)
+  pass(20)
+  const { paymentOrder } = await read(buyer, id)
+  const files = [await upload(world, BUYER, 'receipt.png')]
+  await buyer('POST /user/buyer/v2/payment-orders/:id/proof', paymentOrder!, { files })
+  pass(200)
+  await expectStatus(buyer, id, 'DELIVERED')
+})
+
 test('a merchant who opens the shop gets an order from a simulated buyer, who signs and pays', async () => {
   const world = await startWorld()
   const { backend, pass, server, signIn } = world
@@ -427,13 +461,27 @@ test('a merchant writes to the buyer of an order, who gets its card', async () =
   await expect(send(others[0]!.id)).rejects.toMatchObject({ code: 65 })
 })
 
+test('a status is called as in the app', () => {
+  for (const lang of LANGS) {
+    const texts = JSON.parse(readFileSync(`src/locale/messages/${lang}.json`, 'utf8'))
+    for (const status of STATUSES)
+      for (const [side, keys] of Object.entries({ buyer: 'orderBuyer', dealer: 'orderMerchant' }))
+        expect(statusName({ status, orderType: 'used_car' }, side as Side)[lang]).toBe(
+          texts[`enum.${keys}.${status}`] ?? texts[`enum.order.${status}`],
+        )
+    expect(statusName({ status: 'PENDING_PAYMENT', orderType: 'service' }, 'buyer')[lang]).toBe(
+      texts['enum.order.PENDING_PAYMENT_service'],
+    )
+  }
+})
+
 test('open orders keep an account from being deleted', async () => {
   const { signIn } = await startWorld()
   const check = await signIn(OTHER_DEALER, 'en')('GET /user/account/cancel-check')
   expect(check.canCancel).toBe(false)
   expect(check.blockers[0]).toMatchObject({
     role: 'seller',
-    statusText: 'Placed',
+    statusText: 'Awaiting your contract',
     memberName: expect.any(String),
   })
   const buyer = await signIn('alexey@example.com')('GET /user/account/cancel-check')

@@ -5,7 +5,7 @@ import { sameInAll } from '../core/texts'
 import type { User } from '../core/who'
 import { redrawDocuments } from '../contracts/signing'
 import { paymentOf } from '../payments/payment'
-import { wholeUnits } from './money'
+import { checkPrice, wholeUnits } from './money'
 import { tellBuyer } from './news'
 import { findOrder, isVehicleOrder, orderLines, soldOrder, type Order } from './order'
 
@@ -13,8 +13,7 @@ import { findOrder, isVehicleOrder, orderLines, soldOrder, type Order } from './
 export function setUnitPrice(backend: Backend, order: Order, lineId: number, price: number): void {
   const line = orderLines(backend, order.id).find(({ id }) => id === lineId)
   if (!line || line.itemType === 'LOGISTICS') throw notFound()
-  if (price <= 0)
-    throw refusal('请输入有效的单价', 'Enter a valid unit price', 'Введите корректную цену')
+  checkPrice(price)
   backend.db.update('orderLines', lineId, { unitPrice: wholeUnits(price) })
 }
 

@@ -1,22 +1,53 @@
 import type { OrderStatus } from '../../src/api/order-status'
+import type { Side } from '../contracts/documents'
 import { texts, type Texts } from '../core/texts'
+import type { Order } from './order'
 
-export const STATUS_NAMES: Record<OrderStatus, Texts> = {
-  PENDING_PAYMENT: texts('待处理', 'Placed', 'Оформлен'),
-  PENDING_CONTRACT: texts('待签合同', 'Contract to sign', 'Договор на подпись'),
-  PENDING_CONTRACT_REVIEW: texts(
-    '待平台确认',
-    'Awaiting platform confirmation',
-    'Проверка платформой',
-  ),
-  PAYMENT_REVIEW: texts('待确认收款', 'Awaiting payment confirmation', 'Проверка оплаты'),
-  PAID: texts('待发货', 'Awaiting shipment', 'Ожидает отправки'),
-  PAID_OUT: texts('待发运', 'Awaiting dispatch', 'Готовится к отправке'),
-  SHIPPED: texts('运输中', 'On the way', 'В пути'),
-  DELIVERED: texts('待确认收货', 'Delivered', 'Доставлен'),
-  COMPLETED: texts('已完成', 'Completed', 'Завершён'),
-  CANCELLED: texts('已取消', 'Cancelled', 'Отменён'),
-  DISPUTED: texts('售后处理中', 'After-sales in progress', 'Возврат в работе'),
+const forBoth = (zh: string, en: string, ru: string): Record<Side, Texts> => {
+  const name = texts(zh, en, ru)
+  return { buyer: name, dealer: name }
 }
 
-export const STATUSES = Object.keys(STATUS_NAMES) as OrderStatus[]
+/** What each side reads of a status in the app's lists of orders. */
+const NAMES: Record<OrderStatus, Record<Side, Texts>> = {
+  PENDING_PAYMENT: {
+    buyer: texts('待出合同', 'Awaiting contract', 'Ждёт договора'),
+    dealer: texts('待您出合同', 'Awaiting your contract', 'Нужен договор'),
+  },
+  PENDING_CONTRACT: {
+    buyer: texts('待签合同', 'Contract to sign', 'Нужна подпись'),
+    dealer: texts('待买家签署', 'Awaiting buyer signature', 'Ждёт подписи'),
+  },
+  PENDING_CONTRACT_REVIEW: forBoth(
+    '待平台确认',
+    'Awaiting platform confirmation',
+    'Проверка договора',
+  ),
+  PAYMENT_REVIEW: forBoth('待确认收款', 'Awaiting payment confirmation', 'Проверка оплаты'),
+  PAID: forBoth('待发货', 'Awaiting shipment', 'Ждёт отправки'),
+  PAID_OUT: forBoth('待发运', 'Awaiting dispatch', 'Скоро отправка'),
+  SHIPPED: {
+    buyer: texts('待收货', 'Awaiting delivery', 'В пути'),
+    dealer: texts('已发货', 'Shipped', 'Отправлен'),
+  },
+  DELIVERED: {
+    buyer: texts('待确认收货', 'Confirm receipt', 'Подтвердите получение'),
+    dealer: texts('已送达', 'Delivered', 'Доставлен'),
+  },
+  COMPLETED: forBoth('已完成', 'Completed', 'Завершён'),
+  CANCELLED: forBoth('已取消', 'Cancelled', 'Отменён'),
+  DISPUTED: {
+    buyer: texts('退款/售后', 'Refund / after-sales', 'Возврат и сервис'),
+    dealer: texts('售后处理中', 'After-sales in progress', 'Есть обращение'),
+  },
+}
+
+const UNPAID_SERVICE = texts('待付款', 'Awaiting payment', 'Ждёт оплаты')
+
+export const statusName = (
+  { status, orderType }: Pick<Order, 'status' | 'orderType'>,
+  side: Side,
+): Texts =>
+  status === 'PENDING_PAYMENT' && orderType === 'service' ? UNPAID_SERVICE : NAMES[status][side]
+
+export const STATUSES = Object.keys(NAMES) as OrderStatus[]

@@ -128,7 +128,7 @@ export function outboxPages(server: FastifyInstance, backend: Backend): void {
   server.get('/outbox/version', show(versionPage))
   server.post<{ Body: AppOffer }>('/outbox/version', (request, reply) => {
     const { kind, version, notes } = request.body
-    if (kind in OFFERS)
+    if (Object.hasOwn(OFFERS, kind))
       setAppOffer(backend, { kind, version: String(version), notes: String(notes) })
     return reply.redirect('/outbox/version', 303)
   })

@@ -3,9 +3,10 @@ import type { Backend, Domain } from '../core/backend'
 import { API } from '../core/http'
 import { oneOf, text } from '../core/readers'
 import { route } from '../core/route'
-import { isSame, randomKey, sign } from '../core/secrets'
+import { isSame, randomKey } from '../core/secrets'
 import type { OpenSocket } from '../core/sockets'
 import { signedIn } from '../core/who'
+import { createUserSig } from '../messaging/user-sig'
 import { pushKey, pushSchema } from './deliver'
 
 /** The app's id at the messaging and push services that this backend stands in for. */
@@ -62,13 +63,14 @@ function servePush(server: FastifyInstance, backend: Backend): void {
 export const push: Domain = {
   schema: pushSchema,
   pages: servePush,
-  forgetUser: ({ db }, userId) =>
+  // Whoever signs in again brings the device along.
+  shutOut: ({ db }, userId) =>
     void db.run('delete from pushDevices where userId = :userId', { userId }),
   routes: [
     route('GET /common/im/user-sig', signedIn, (call) => ({
       sdkAppId: APP_ID,
       userId: String(call.user.id),
-      userSig: sign(call, 'im', call.user.id),
+      userSig: createUserSig(call, call.user.id),
       pushClientKey: pushKey(call),
     })),
     // A device belongs to whoever has signed in on it last.

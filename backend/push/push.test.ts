@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
+import { endSessions } from '../accounts/sessions'
 import { startWorld } from '../testing/world'
 
 test('a registered device gets notifications in its user’s language', async () => {
-  const { server, signIn } = await startWorld()
+  const { backend, server, signIn } = await startWorld()
   await server.ready()
   const dealer = signIn('13800000007', 'ru')
   const { sdkAppId, pushClientKey } = await dealer('GET /common/im/user-sig')
@@ -33,4 +34,9 @@ test('a registered device gets notifications in its user’s language', async ()
   const { title, body, payload } = await notification
   expect([title, body]).toEqual(['Новый комментарий к автомобилю', comment.content])
   expect(JSON.parse(payload!)).toMatchObject({ v: 1, t: 'new_comment', id: 1006, app: 'dealer' })
+
+  // A device in other hands hears nothing more once its user has a new password.
+  const { userId } = await dealer('GET /common/auth/me')
+  endSessions(backend, userId, 'password')
+  expect(backend.db.all('select * from pushDevices where userId = :userId', { userId })).toEqual([])
 })

@@ -63,8 +63,7 @@ const ARRIVALS: Record<string, [route: keyof typeof ROUTES, lat: number, lng: nu
 
 /** The way to a port of arrival and where that lies; undefined for a port that no route leads to. */
 export function wayTo(portCode: string): { route: Route; at: Place['at'] } | undefined {
-  const arrival = ARRIVALS[portCode]
-  if (!arrival) return undefined
-  const [route, ...at] = arrival
+  if (!Object.hasOwn(ARRIVALS, portCode)) return undefined
+  const [route, ...at] = ARRIVALS[portCode]!
   return { route: ROUTES[route], at }
 }

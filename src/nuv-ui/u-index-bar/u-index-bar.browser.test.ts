@@ -53,6 +53,7 @@ test('a finger on the column brings the list to its letters, also after a scroll
   // Four letters of 50 px in the middle of 400.
   let indicated
   await dragFinger([380, 110], [380, 220], {
+    thumb: [20, 600],
     whileDown: () => (indicated = text('bar__indicator')),
   })
   expect(indicated).toBe('D')

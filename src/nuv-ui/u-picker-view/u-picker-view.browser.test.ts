@@ -99,6 +99,20 @@ test('arrow keys turn it by a row', async () => {
   await expect.poll(() => told.at(-1)).toEqual([10, 30])
 })
 
+test('a column that has lost the row it runs to comes to rest on its last one', async () => {
+  const { props, inBand, columns } = await showPicker({
+    modelValue: [0, 27],
+    columns: [range(2), range(31)],
+    'onUpdate:modelValue': () => (props.columns = [range(2), range(28)]),
+  })
+  columns[0]!.focus()
+  await userEvent.keyboard('{ArrowDown}')
+  columns[1]!.focus()
+  await userEvent.keyboard('{End}')
+  await wait(400)
+  expect(inBand()[1]).toBe('27')
+})
+
 test('no way leads onto a row that cannot be picked', async () => {
   const options = range(9).map((value) => ({ value, disabled: value === 4 || value === 5 }))
   const { told, inBand, columns, row } = await showPicker({ columns: options, modelValue: [3] })

@@ -1,4 +1,4 @@
-import { onBeforeUnmount, onMounted, watch } from 'vue'
+import { nextTick, onBeforeUnmount, onMounted, watch } from 'vue'
 import { followFinger } from '@/platform/elements/finger'
 import { nearestEnabledIndex, type PickerGroup } from './picker-model'
 
@@ -67,6 +67,8 @@ export function useRoller(options: RollerOptions) {
     turning = false
     wheeled = 0
     rested(target)
+    // The row may be gone since it was flung there, as the 31st is when the month has become February.
+    void nextTick(place)
   }
 
   /** Turns the roller until a row, or the nearest that can be picked, is in the band. */

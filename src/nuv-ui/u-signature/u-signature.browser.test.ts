@@ -51,6 +51,17 @@ test.each([{ pressure: false }, { pressure: true }])(
   },
 )
 
+test.each([
+  { name: 'beside the sheet', thumb: [380, 400] as const },
+  { name: 'on the sheet', thumb: [250, 120] as const },
+])('a hand that rests $name takes nothing from the signature', async ({ thumb }) => {
+  const pad = await mountPad({ exportScale: 2 })
+  await dragFinger([20, 50], [200, 50], { thumb })
+  expect((await pad.export()).success).toBe(true)
+  // The larger picture was drawn anew from what was kept.
+  expect(hasInk(pad.canvas, 50)).toBe(true)
+})
+
 test('a redo brings back what the last undo took', async () => {
   const { canvas, write, undo, redo } = await mountPad({ step: 2 })
   const shown = () => [30, 60, 90].map((y) => hasInk(canvas, y))

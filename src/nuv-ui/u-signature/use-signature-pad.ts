@@ -47,17 +47,14 @@ export function useSignaturePad(canvasId: string, props: SignaturePadProps, emit
   const lines = shallowRef<readonly PenStroke[]>([])
   /** What each undo took, so that a redo brings back the same. */
   const undone = shallowRef<readonly (readonly PenStroke[])[]>([])
+  /** What each finger that is down writes: a hand that comes to rest on the sheet must not take the pen away. */
+  const current = new Map<number, PenStroke>()
   let surface: CanvasSurface | undefined
-  let current: PenStroke | undefined
   let corner = { left: 0, top: 0 }
 
   const redraw = () =>
     surface &&
-    redrawSignature(
-      surface,
-      current ? [...lines.value, current] : lines.value,
-      props.backgroundColor,
-    )
+    redrawSignature(surface, [...lines.value, ...current.values()], props.backgroundColor)
 
   /** Makes the canvas ready once it has a size, and again when forced, as after a change of its size. */
   function init(force = false) {
@@ -84,27 +81,34 @@ export function useSignaturePad(canvasId: string, props: SignaturePadProps, emit
     corner = (event.currentTarget as Element).getBoundingClientRect()
     emit('start')
     const { pressure = false, lineWidth, minWidth, maxWidth, penColor } = props
-    current = {
-      points: [{ ...placeOf(event.touches[0]!), t: event.timeStamp, speed: 0, lineWidth: 0 }],
-      color: penColor || '#000',
-      width: pressure ? (maxWidth + minWidth) / 2 : lineWidth,
-      isPressure: pressure,
-    }
+    for (const touch of event.changedTouches)
+      current.set(touch.identifier, {
+        points: [{ ...placeOf(touch), t: event.timeStamp, speed: 0, lineWidth: 0 }],
+        color: penColor || '#000',
+        width: pressure ? (maxWidth + minWidth) / 2 : lineWidth,
+        isPressure: pressure,
+      })
     undone.value = []
   }
 
   function move(event: TouchEvent) {
-    if (props.disabled || !surface || !current) return
+    if (props.disabled || !surface) return
     event.preventDefault()
     const settings = { ...props, minSpeed: props.minSpeed > 0 ? props.minSpeed : 1.5 }
-    if (!appendPenPoint(current, placeOf(event.touches[0]!), event.timeStamp, settings)) return
-    drawSegment(surface, current, current.points.length - 1)
-    emit('signing')
+    for (const touch of event.changedTouches) {
+      const stroke = current.get(touch.identifier)
+      if (!stroke || !appendPenPoint(stroke, placeOf(touch), event.timeStamp, settings)) continue
+      drawSegment(surface, stroke, stroke.points.length - 1)
+      emit('signing')
+    }
   }
 
-  function end() {
-    if (current) lines.value = [...lines.value, current]
-    current = undefined
+  function end(event: TouchEvent) {
+    for (const { identifier } of event.changedTouches) {
+      const stroke = current.get(identifier)
+      if (stroke) lines.value = [...lines.value, stroke]
+      current.delete(identifier)
+    }
     emit('end')
   }
 

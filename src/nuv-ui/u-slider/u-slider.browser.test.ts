@@ -37,6 +37,14 @@ test.each([{ drag: dragFinger }, { drag: dragMouse }])(
   },
 )
 
+test('it follows the finger on its thumb, whatever else touches the screen', async () => {
+  const { events } = mountSlider({ modelValue: [30, 70], range: true })
+  await dragFinger([110, 72], [130, 72], { thumb: [380, 400] })
+  expect(events.at(-1)).toEqual(['change', [40, 70]])
+  await dragFinger([190, 72], [230, 72], { thumb: [130, 72] })
+  expect(events.at(-1)).toEqual(['change', [40, 70]])
+})
+
 test('a tap on the bar and the arrow keys go in steps', async () => {
   const { events, host } = mountSlider({ modelValue: 0, step: 5 })
   await userEvent.click(host.querySelector('.u-slider__bar')!, { position: { x: 86, y: 22 } })

@@ -88,6 +88,13 @@ test.each([
   expect({ chosen: chosen(), told }).toMatchObject({ chosen: expected.chosen, told: expected.told })
 })
 
+test('a tab that its owner waits for is chosen once it can be', async () => {
+  const [a, b] = named('a', 'b')
+  const { chosen, state } = await showTabs({ value: 'b', tabs: [a!, { ...b, disabled: true }] })
+  state.tabs = named('a', 'b')
+  await expect.poll(chosen).toBe('b')
+})
+
 test('tells of taps and changes, and moves by the arrow keys', async () => {
   const tabs = [{ title: 'a' }, { title: 'b', disabled: true }, { title: 'c' }]
   const { chosen, told, tab } = await showTabs({ tabs })

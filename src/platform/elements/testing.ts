@@ -53,6 +53,8 @@ interface DragOptions {
   rest?: number
   /** Runs while it is still down. */
   whileDown?: () => unknown
+  /** Another finger lies here from before, as the thumb of the hand that holds the phone. */
+  thumb?: Point
 }
 
 /** Ms between two steps of a drag. */
@@ -65,18 +67,20 @@ const STEP_MS = 16
 export async function dragFinger(
   from: Point,
   to: Point,
-  { steps = 10, rest = 0, whileDown }: DragOptions = {},
+  { steps = 10, rest = 0, whileDown, thumb }: DragOptions = {},
 ) {
   let time = Date.now()
+  const still = thumb ? [thumb] : []
   const touch = (type: string, ...points: Point[]) =>
     send('Input.dispatchTouchEvent', {
       ...{ type, timestamp: time / 1000 },
-      touchPoints: points.map(inOuterWindow),
+      touchPoints: points.map((point, id) => ({ ...inOuterWindow(point), id })),
     })
-  await touch('touchStart', from)
+  if (thumb) await touch('touchStart', thumb)
+  await touch('touchStart', ...still, from)
   for (const point of between(from, to, steps)) {
     time += STEP_MS
-    await touch('touchMove', point)
+    await touch('touchMove', ...still, point)
     await wait(STEP_MS)
   }
   await wait(rest)

@@ -120,4 +120,9 @@ export const requestTokens = endpoint('POST /common/auth/refresh', { timeout: RE
 export const requestFirstTokens = endpoint('POST /common/auth/refresh-bootstrap', {
   timeout: REFRESH_TIMEOUT_MS,
 })
-export const reportLogout = endpoint('POST /common/auth/logout', { silent: true, timeout: 3000 })
+/** The refresh token says whose session ends: somebody else may have signed in by now. */
+export const reportLogout = endpoint('POST /common/auth/logout', {
+  silent: true,
+  anonymous: true,
+  timeout: 3000,
+})

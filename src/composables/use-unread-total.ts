@@ -3,6 +3,7 @@ import { fetchUnreadMessageCount } from '@/api/conversations'
 import { fetchUnreadByCategory } from '@/api/notifications'
 import { setIconBadge } from '@/platform/device/badge'
 import { isGuest } from '@/stores/session'
+import { getSessionId } from '@/stores/tokens'
 import { useRealtimeEvents } from './use-realtime-events'
 
 const chatUnreadCount = shallowRef(0)
@@ -20,11 +21,17 @@ async function countNotices(): Promise<number> {
 
 /** Asks the backend how much the user has not read; what it does not tell counts as nothing. */
 export async function refreshUnreadCounts(): Promise<void> {
-  if (!isGuest.value) {
-    chatUnreadCount.value = await countChats().catch(() => 0)
-    noticeUnreadCount.value = await countNotices().catch(() => 0)
+  const session = getSessionId()
+  const counts = [
+    [chatUnreadCount, countChats],
+    [noticeUnreadCount, countNotices],
+  ] as const
+  for (const [unread, count] of counts) {
+    const counted = isGuest.value ? 0 : await count().catch(() => 0)
+    // Whoever is signed in now has a refresh of their own.
+    if (getSessionId() !== session) return
+    unread.value = isGuest.value ? 0 : counted
   }
-  if (isGuest.value) chatUnreadCount.value = noticeUnreadCount.value = 0
 }
 
 /**

@@ -13,24 +13,27 @@ export const logoutHooks: AuthHook[] = []
 /** Run when a session has ended without the user's doing: refused by the backend, or signed out in another tab. */
 export const sessionLostHooks: AuthHook[] = []
 
-function runHooks(hooks: readonly AuthHook[], name: string) {
-  for (const hook of hooks) {
-    new Promise<void>((resolve) => resolve(hook())).catch((error: unknown) =>
-      console.error(
-        `[auth] ${name} hook failed: ${error instanceof Error ? error.message : error}`,
-      ),
-    )
+/** Starts the hooks in their order and settles when all are done; those that fail are logged. */
+async function runHooks(hooks: readonly AuthHook[], name: string): Promise<void> {
+  const run = async (hook: AuthHook) => {
+    try {
+      await hook()
+    } catch (error) {
+      const text = error instanceof Error ? error.message : error
+      console.error(`[auth] ${name} hook failed: ${text}`)
+    }
   }
+  await Promise.all(hooks.map(run))
 }
 
 /** Forgets in the app who was signed in, whatever tokens are stored. Screens follow `isGuest`. */
 export function endShownSession(): void {
   resetSessionRefs()
-  runHooks(logoutHooks, 'logout')
+  void runHooks(logoutHooks, 'logout')
 }
 
 /** Tells that the session which has just ended was not ended by the user. */
-export const tellSessionLost = () => runHooks(sessionLostHooks, 'session-lost')
+export const tellSessionLost = () => void runHooks(sessionLostHooks, 'session-lost')
 
 /** Ends the session in the app alone. */
 export function localLogout(): void {
@@ -40,9 +43,9 @@ export function localLogout(): void {
 
 /** Signs the user out, here at once and at the backend behind it. The caller opens the next page. */
 export function logout(): void {
-  // Requests that these hooks start still carry the user's token.
-  runHooks(beforeLogoutHooks, 'before-logout')
+  // Requests that these hooks start still carry the user's token, which the backend must accept until they are done.
+  const hooksDone = runHooks(beforeLogoutHooks, 'before-logout')
   const refreshToken = readStoredRefreshToken()
   localLogout()
-  if (refreshToken) reportLogout({ refreshToken }).catch(() => {})
+  if (refreshToken) hooksDone.then(() => reportLogout({ refreshToken })).catch(() => {})
 }

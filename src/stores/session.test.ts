@@ -424,9 +424,10 @@ test('signing out runs the hooks before with the token, the others without, and 
       throw new Error('no push')
     },
     () => Promise.reject(new Error('no answer')),
-    () => void sendRequest(device),
+    () => sendRequest<void>(device),
   ]
   beforeLogoutHooks.push(...hooks)
+  const arrive = backend.hold(device.url)
   onEnd.mockImplementationOnce(() => {
     expect(getAccessToken()).toBe('')
   })
@@ -434,7 +435,12 @@ test('signing out runs the hooks before with the token, the others without, and 
   beforeLogoutHooks.splice(0)
   await settled()
   expect(onEnd).toHaveBeenCalledTimes(1)
-  expect(backend.calls).toEqual([`/user/push-device ${token}`, '/common/auth/logout'])
+  // The backend must not end the session before it has done what the hooks ask for.
+  expect(backend.calls).toEqual([`/user/push-device ${token}`])
+  backend.signIn('bob')
+  await arrive()
+  expect(backend.calls.slice(1)).toEqual(['/common/auth/logout'])
+  clearSessionTokens()
   expect(logged.mock.calls).toEqual([
     ['[auth] before-logout hook failed: no push'],
     ['[auth] before-logout hook failed: no answer'],

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { clearSessionTokens, saveTokens } from './tokens'
 
 type Tab = typeof import('@/api/http') &
   typeof import('./token-refresh') &
@@ -50,4 +51,12 @@ test('two tabs with expired tokens renew them once, and both go on', async () =>
   expect(await Promise.all(calls)).toEqual(Array(4).fill('answer'))
   expect(refreshes).toBe(1)
   expect([first.getAccessToken(), second.readStoredRefreshToken()]).toEqual(['new', 'new-refresh'])
+})
+
+test('other tabs learn of the end of a session when its tokens are gone', () => {
+  saveTokens('token', 'refresh', 0, 0)
+  const remove = vi.spyOn(Storage.prototype, 'removeItem')
+  clearSessionTokens()
+  expect(remove).toHaveBeenLastCalledWith('velmor_session_id')
+  remove.mockRestore()
 })

@@ -49,9 +49,10 @@ export function saveTokens(...tokens: Parameters<typeof renewTokens>): void {
 /** Removes the tokens, and first the replies that were fetched with them. */
 export function clearSessionTokens(): void {
   clearUserApiCache()
-  removeText(STORAGE_KEY_SESSION_ID)
   removeText(STORAGE_KEY_ACCESS_TOKEN)
   removeText(STORAGE_KEY_REFRESH_TOKEN)
   removeText(STORAGE_KEY_ACCESS_EXPIRES_AT)
   removeText(STORAGE_KEY_REFRESH_EXPIRES_AT)
+  // Last, since changes reach other tabs one by one: by this one they learn of the end, and then look for a token.
+  removeText(STORAGE_KEY_SESSION_ID)
 }

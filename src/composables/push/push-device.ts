@@ -115,8 +115,8 @@ export async function syncPushRegistration(): Promise<void> {
   tellPushFailure()
 }
 
-/** Ends the notifications of the user who signs out. */
-function removePushDevice() {
+/** Ends the notifications of the user who signs out; settles when the backend has answered. */
+function removePushDevice(): Promise<void> | void {
   clearTimeout(clientIdTimer)
   clearTimeout(voipTokenTimer)
   const clientId = readText(STORAGE_KEY_PUSH_CID)
@@ -124,8 +124,9 @@ function removePushDevice() {
     // The next user may have signed in meanwhile.
     if (readText(STORAGE_KEY_PUSH_CID) === clientId) removeText(STORAGE_KEY_PUSH_CID)
   }
-  if (clientId) unregisterPushDevice({ clientId }).then(forget, () => {})
+  const removal = clientId ? unregisterPushDevice({ clientId }).then(forget, () => {}) : undefined
   unregisterPush()
+  return removal
 }
 
 beforeLogoutHooks.push(removePushDevice)

@@ -1,0 +1,44 @@
+import { effectScope, nextTick } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { request } from '@/platform/network/request'
+import { logout } from '@/stores/auth-hooks'
+import { loadSession } from '@/stores/session'
+import { saveTokens } from '@/stores/tokens'
+import { useUnreadTotal } from './use-unread-total'
+
+vi.mock('@/platform/device/badge', () => ({ setIconBadge: () => {} }))
+vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
+vi.mock('@/platform/network/socket', () => ({ openSocket: vi.fn() }))
+
+test('a count that comes after its user has signed out is not shown to the next one', async () => {
+  const CHATS = '/common/messages/unread-count'
+  let arrive = () => {}
+  const calls: string[] = []
+  vi.mocked(request).mockImplementation(async ({ url, headers }) => {
+    const [path] = url.split('/api')[1]!.split('?')
+    const user = headers!.Authorization!.replace('Bearer ', '')
+    calls.push(`${path} ${user}`)
+    if (path === CHATS && user === 'ann') await new Promise<void>((resolve) => (arrive = resolve))
+    const count = user === 'ann' ? 7 : 2
+    const data = path === CHATS ? { count } : { trade: 0, interact: 0, sys: 0, userType: 'buyer' }
+    return { status: 200, headers: {}, body: JSON.stringify({ code: 0, data }) }
+  })
+  const signIn = (user: string) => {
+    saveTokens(user, `${user}-refresh`, 0, 0)
+    return loadSession()
+  }
+
+  await signIn('ann')
+  const scope = effectScope()
+  const { unreadTotal, loadUnread } = scope.run(useUnreadTotal)!
+  const ofAnn = loadUnread()
+  logout()
+  await nextTick()
+  await signIn('bob')
+  await vi.waitFor(() => expect(unreadTotal.value).toBe(2))
+  arrive()
+  await ofAnn
+  expect(unreadTotal.value).toBe(2)
+  expect(calls.filter((call) => call.endsWith('ann'))).toHaveLength(2)
+  scope.stop()
+})

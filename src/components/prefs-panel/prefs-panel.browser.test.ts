@@ -8,6 +8,15 @@ import { currentTimeZone, setTimeZone } from '@/stores/time-zone'
 import { prefsPanelOpen } from './prefs-panel-open'
 import PrefsPanel from './prefs-panel.vue'
 
+const chinese = vi.hoisted(() => {
+  let arrive = () => {}
+  return { arrival: new Promise<void>((resolve) => (arrive = resolve)), arrive: () => arrive() }
+})
+vi.mock('@/locale/messages/zh.json', async (load) => {
+  await chinese.arrival
+  return load()
+})
+
 beforeEach(async () => {
   await setLocale('en')
   setCurrency('CNY')
@@ -88,10 +97,25 @@ test('a confirmed choice is not lost when the panel is opened again or goes away
   await open()
   await tap('EUR', 'Confirm')
   await open()
-  expect(chosen()).toContain('EUR €')
+  await vi.waitFor(() => expect(chosen()).toContain('EUR €'))
 
   await tap('RUB', 'Confirm')
   props.there = false
+  await vi.waitFor(() => expect(currentCurrency.value).toBe('RUB'))
+})
+
+test('of two choices the later one counts, also when the language of the first comes after it', async () => {
+  const { open, tap } = panel()
+  await open()
+  await tap('简体中文', 'USD', 'Confirm')
+  await vi.advanceTimersByTimeAsync(320)
+  await open()
+  await tap('EUR', 'Confirm')
+  await vi.advanceTimersByTimeAsync(320)
+  await vi.waitFor(() => expect(inUse()).toEqual(['en', 'EUR', 'auto']))
+
+  chinese.arrive()
+  await import('@/locale/messages/zh.json')
   await nextTick()
-  expect(currentCurrency.value).toBe('RUB')
+  expect(inUse()).toEqual(['en', 'EUR', 'auto'])
 })

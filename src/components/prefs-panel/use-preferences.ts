@@ -27,17 +27,20 @@ const inUse = (): Preferences => ({
   timeZone: currentTimeZone.value,
 })
 
-async function applyPreferences({ language, currency, timeZone }: Preferences) {
+/** What was confirmed last: it counts, also when the texts of an earlier choice arrive after it. */
+let confirmed: Preferences | undefined
+
+async function applyPreferences(preferences: Preferences) {
+  const { language, currency, timeZone } = preferences
   const applyOthers = () => {
     setCurrency(currency)
     setTimeZone(timeZone)
   }
-  if (language === currentLocale.value) applyOthers()
-  else if (!(await setLocale(language, applyOthers))) {
-    applyOthers()
-    return showToast(translate('common.networkError'))
-  }
-  writeText(STORAGE_KEY_LOCALE, language)
+  confirmed = preferences
+  if (await setLocale(language, applyOthers)) return writeText(STORAGE_KEY_LOCALE, language)
+  if (confirmed !== preferences) return
+  applyOthers()
+  showToast(translate('common.networkError'))
 }
 
 /** What is chosen in the preferences while they are open, and how it takes effect. */

@@ -1,7 +1,6 @@
 import { ref } from 'vue'
 import { fetchCaptcha, type CaptchaAnswer } from '@/api/auth'
-
-const CAPTCHA_LENGTH = 4
+import { CAPTCHA_LENGTH } from '@/utils/account-checks'
 
 /** A picture with characters to type, and what was typed. It loads nothing by itself: `refresh` does. */
 export function useCaptcha() {

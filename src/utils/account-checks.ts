@@ -12,6 +12,7 @@ export const isDigitsOfLength = (text: string, length: number) =>
   text.length === length && /^[0-9]*$/.test(text)
 
 export const SHORTEST_PASSWORD = 6
+export const CAPTCHA_LENGTH = 4
 export const CODE_LENGTH = 6
 
 /** The code in what was typed or pasted, which may be cut into groups or stand in the whole sentence of the message. */

@@ -42,9 +42,16 @@ test('a new password ends the session and opens the next one', async () => {
   await button(page, 'Send code').click()
   await says(page, `Code sent to ${BUYER}`)
   await field(page, 'Email code').fill(app.lastCode(BUYER))
+  let calls = 0
+  page.on('request', (request) => (calls += Number(request.url().includes('/reset-password'))))
   await button(page, 'Confirm change').click()
   await says(page, 'Password changed. Please sign in with the new password.')
+  // On a slow machine the page has left by now.
+  await button(page, 'Confirm change')
+    .click({ timeout: 1000 })
+    .catch(() => {})
   await isAt(page, BUYER_SHELL)
+  expect(calls).toBe(1)
   expect(await page.evaluate(() => localStorage.getItem('velmor_token'))).toBeNull()
 
   const { captchaId } = await app.guest('GET /common/auth/captcha')

@@ -114,6 +114,9 @@ test('a forgotten password is replaced by a new one', async () => {
   await field(page, 'Confirm password').fill('new password')
   await button(page, 'Reset password').click()
   await says(page, 'Password reset. Please sign in with your new password.')
+  // The code that was sent is used up, and there is no other one so soon.
+  await button(page, 'Forgot password?').click()
+  await says(page, 'A code was sent less than a minute ago')
 
   await field(page, 'Password').fill('new password')
   await readCaptcha(page)

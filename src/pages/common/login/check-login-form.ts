@@ -1,4 +1,5 @@
 import {
+  CAPTCHA_LENGTH,
   CODE_LENGTH,
   isDigitsOfLength,
   isEmailAddress,
@@ -20,8 +21,6 @@ export interface LoginForm extends LoginTexts {
   captchaId: string
   agreed: boolean
 }
-
-const CAPTCHA_LENGTH = 4
 
 /** The field that each message is about. */
 export const FIELD_OF_ERROR: Readonly<Record<string, LoginFieldKey>> = {

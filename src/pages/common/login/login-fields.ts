@@ -1,4 +1,4 @@
-import { readCode, readPhone } from '@/utils/account-checks'
+import { CAPTCHA_LENGTH, readCode, readPhone } from '@/utils/account-checks'
 
 export const LOGIN_TAB_LOGIN = 'login'
 export const LOGIN_TAB_REGISTER = 'reg'
@@ -106,7 +106,7 @@ const FIELDS: Record<LoginFieldKey, Omit<LoginField, 'key'>> = {
   captcha: {
     labelKey: 'commonLogin.captcha',
     placeholderKey: 'commonLogin.captchaPlaceholder',
-    maxLength: 4,
+    maxLength: CAPTCHA_LENGTH,
     inputType: 'text',
     autocomplete: 'off',
     captcha: true,

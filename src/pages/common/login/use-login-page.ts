@@ -127,7 +127,10 @@ export function useLoginPage(redirect: () => string) {
   function onResetEnd(isReset: boolean) {
     resetEmail.value = ''
     texts.password = ''
-    if (isReset) toast.showToast(translate('commonLogin.resetSuccess'))
+    if (!isReset) return
+    // The code is used up.
+    resetCodeTarget = ''
+    toast.showToast(translate('commonLogin.resetSuccess'))
   }
 
   async function submit(): Promise<void> {

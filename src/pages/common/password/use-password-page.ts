@@ -20,7 +20,7 @@ export function usePasswordPage() {
   const code = ref('')
   const loading = ref(true)
   const failed = ref(false)
-  /** A code is being sent or the password changed. */
+  /** A code is being sent or the password changed, or all is done. */
   const busy = ref(false)
   const countdown = useCountdown()
   const canSend = computed(() => countdown.left.value === 0 && !busy.value)
@@ -81,10 +81,11 @@ export function usePasswordPage() {
     if (password !== confirmPassword.value.trim()) return refuse('commonPassword.passwordMismatch')
     if (!isDigitsOfLength(typedCode, CODE_LENGTH)) return refuse('commonPassword.codeInvalid')
     if (!(await run(() => resetPassword({ email: email.value, code: typedCode, password })))) return
+    // The code is used up: another tap would only report a failure.
+    busy.value = true
     toast.showToast(translate('commonPassword.success'))
     // The backend has ended all sessions of the account.
     localLogout()
-    clearTimeout(returnTimer)
     returnTimer = setTimeout(leave, RETURN_MS)
   }
 

@@ -1,4 +1,4 @@
-import type { OssObjectRef } from '../../src/api/storage'
+import type { OssObjectRef } from '../../src/api/object-storage'
 import type { Domain } from '../core/backend'
 import { DAY } from '../core/clock'
 import { filter, text } from '../core/readers'

@@ -1,4 +1,5 @@
 import type { LocalizedOption } from './dictionaries'
+import { endpoint } from './endpoints'
 import type { PlainList } from './paging'
 
 /** By currency code, what one unit of that currency costs in CNY. */
@@ -12,3 +13,7 @@ export interface CurrencyEndpoints {
   'GET /common/v2/fx-rates': { reply: FxRatesReply }
   'GET /common/v2/currency-options': { reply: CurrencyOptionsReply }
 }
+
+// Both are asked for in the background.
+export const fetchFxRates = endpoint('GET /common/v2/fx-rates', { silent: true })
+export const fetchCurrencyOptions = endpoint('GET /common/v2/currency-options', { silent: true })

@@ -6,11 +6,12 @@ import { recognizeLicence } from './licence'
 vi.mock('@/platform/network/upload', () => ({ uploadFile: vi.fn() }))
 vi.mock('./http-hooks', () => ({ runRefreshHook: vi.fn(), expireSession: vi.fn() }))
 
-const answer = (body: object) =>
+const answerText = (body: string) =>
   vi.mocked(uploadFile).mockReturnValue({
-    result: Promise.resolve({ status: 200, headers: {}, body: JSON.stringify(body) }),
+    result: Promise.resolve({ status: 200, headers: {}, body }),
     abort: vi.fn(),
   })
+const answer = (body: object) => answerText(JSON.stringify(body))
 
 beforeEach(() => void vi.clearAllMocks())
 
@@ -36,3 +37,11 @@ test.each([
     expect(uploadFile).toHaveBeenCalledOnce()
   },
 )
+
+test('a reply that nobody can read leaves the text to the page', async () => {
+  answerText('<html>502 Bad Gateway</html>')
+  await expect(recognizeLicence('/media/1/licence.jpg')).rejects.toMatchObject({
+    code: -1,
+    message: '',
+  })
+})

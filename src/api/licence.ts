@@ -1,4 +1,4 @@
-import { apiErrorCode } from './api-error'
+import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
 import { expireSession, runRefreshHook } from './http-hooks'
 import { startUpload, type Upload } from './upload'
 
@@ -78,6 +78,8 @@ export async function recognizeLicence(
   } catch (failure) {
     // The next try shall find a session that is up to date, or none.
     if (apiErrorCode(failure) === 401) void renewSession()
+    // The page has a text of its own for a reply that did not come or cannot be read.
+    if (isNetworkError(failure)) throw new ApiError(NETWORK_ERROR_CODE, '')
     throw failure
   }
 }

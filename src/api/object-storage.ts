@@ -2,8 +2,30 @@ import { ApiError, apiErrorMessage, NETWORK_ERROR_CODE } from './api-error'
 import { endpoint } from './endpoints'
 import { showErrorToast } from './error-toast'
 import { isWebAddress, needsResign, ossKeyFromUrl, resizedUrl } from './object-address'
-import type { OssObjectRef } from './storage'
 import { startUpload } from './upload'
+
+export interface OssObjectRef {
+  /** Path inside the bucket, without a leading "/". */
+  key: string
+  bucket: string
+}
+
+export interface SignUrlRequest {
+  key: string
+  bucket?: string
+  disposition?: string
+}
+
+export interface SignedUrl extends OssObjectRef {
+  /** Opens the object for `expiresIn` seconds. */
+  url: string
+  expiresIn: number
+}
+
+export interface StorageEndpoints {
+  'GET /common/oss/sign-url': { query: SignUrlRequest; reply: SignedUrl }
+  'POST /common/oss/delete': { body: OssObjectRef }
+}
 
 const DISPLAY_WIDTH = 1000
 

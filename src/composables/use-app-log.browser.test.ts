@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { reportUncaughtError } from '@/utils/crash-capture/uncaught-errors'
-import { flushAppLog, pushBreadcrumb, setAppLogEnabled, startAppLog } from './use-app-log'
+import { pushBreadcrumb, setAppLogEnabled, startAppLog } from './use-app-log'
 
 const readLog = async () => (await fetch('/outbox/log')).text()
 
@@ -11,8 +11,9 @@ test('an uncaught error reaches the backend once, without what it gives away', a
   reportUncaughtError(new TypeError('no price for li@auto.cn, token=t0k'))
 
   await expect.poll(readLog, { timeout: 10_000 }).toContain('TypeError: no price for')
-  flushAppLog(true)
-  flushAppLog(true)
+  // Whatever else there was to send has come with the next one.
+  reportUncaughtError(new Error('the next one'))
+  await expect.poll(readLog).toContain('the next one')
   const log = await readLog()
   expect(log.match(/no price for \*\*\*, token=\*\*\*/g)).toHaveLength(1)
   expect(log).not.toMatch(/li@auto|t0k/)

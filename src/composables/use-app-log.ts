@@ -24,8 +24,8 @@ const SLOW_LAUNCH_MS = 3000
 const BOOTSTRAP_DELAY_MS = 3000
 const FLUSH_INTERVAL_MS = 30_000
 
-let isStarted = false
-let isBootstrapped = false
+let appLogStarted = false
+let appLogBootstrapped = false
 let launchDurationMs = 0
 
 /** Records what the last run and this launch have left to tell. */
@@ -46,8 +46,8 @@ function reportLeftovers(): void {
 
 /** Begins to catch crashes and to send, once a run; the work waits until the first pictures are there. */
 async function bootstrapAppLog(): Promise<void> {
-  if (isBootstrapped) return
-  isBootstrapped = true
+  if (appLogBootstrapped) return
+  appLogBootstrapped = true
   try {
     crashInstall()
   } catch {
@@ -65,8 +65,8 @@ async function bootstrapAppLog(): Promise<void> {
 
 /** Starts the app log, once a run and after the privacy consent is known. */
 export function startAppLog(): void {
-  if (isStarted) return
-  isStarted = true
+  if (appLogStarted) return
+  appLogStarted = true
   launchDurationMs = Date.now() - APP_LOG_MODULE_START_MS
   setRequestFailureReporter(logNetworkFailure)
   if (isAppLogEnabled()) void bootstrapAppLog()
@@ -76,7 +76,7 @@ export function startAppLog(): void {
 /** Switches the log on or off, as the user's consent says. Off, nothing is recorded, kept or sent. */
 export function setAppLogEnabled(on: boolean): void {
   storeAppLogEnabled(on)
-  if (!isStarted) return
+  if (!appLogStarted) return
   if (!on) return clearCrashState()
   void bootstrapAppLog()
   flushAppLog(true)

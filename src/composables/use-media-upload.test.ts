@@ -36,7 +36,8 @@ function setUp(maxImages = 9) {
   return { ...list, uploads, picked, statuses }
 }
 
-const settle = () => vi.waitFor(() => {})
+/** Lets everything go on that waits for no upload. */
+const settle = () => new Promise((resolve) => setTimeout(resolve))
 
 test('images are uploaded one after another and shown from the device until then', async () => {
   const list = setUp()
@@ -79,6 +80,9 @@ test('a failed image can be tried again', async () => {
   list.uploads[1]!.done('k')
   await retry
   expect([list.failed.value, list.keys()]).toEqual([false, ['k']])
+
+  void list.retryRow(1)
+  expect([list.media.value[0]!.url, list.keys()]).toEqual(['/media/0-1mb.jpg', []])
 })
 
 test('images that are too large are named, and those without room left out', async () => {

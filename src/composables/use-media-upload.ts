@@ -51,7 +51,7 @@ export function useMediaUploader(
   async function retryRow(id: number) {
     const localPath = media.value.find((row) => row.id === id)?.localPath
     if (!localPath) return
-    updateRow(id, { status: UPLOAD_STATUS_UPLOADING })
+    updateRow(id, { url: localPath, key: '', status: UPLOAD_STATUS_UPLOADING })
     try {
       const { key } = await uploadOssFile(localPath)
       const url = (await tryResolveImageUrl(key)) || localPath

@@ -1,6 +1,6 @@
 import { shallowRef, type ShallowRef } from 'vue'
+import { fetchCurrencyOptions, fetchFxRates } from '@/api/currencies'
 import type { LocalizedOption } from '@/api/dictionaries'
-import { endpoint } from '@/api/endpoints'
 import { currentLocale } from '@/locale/locale'
 import { readText, writeText } from '@/platform/storage'
 import {
@@ -31,9 +31,6 @@ export const currentCurrency: Readonly<ShallowRef<Currency>> = currency
 export const fxRates = shallowRef<FxRates>(DEFAULT_FX_RATES)
 /** The currencies that the backend offers, with their names; empty until they are loaded. */
 export const currencyOptions = shallowRef<readonly LocalizedOption[]>([])
-
-const fetchFxRates = endpoint('GET /common/v2/fx-rates', { silent: true })
-const fetchCurrencyOptions = endpoint('GET /common/v2/currency-options', { silent: true })
 
 let started = false
 

@@ -1,6 +1,3 @@
-/** The form of a random (version 4) UUID. */
-export const UUID = 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'
-
 /** The form with a random hex digit for each "x" and one of 8, 9, a and b for each "y". */
 export function randomId(form: string): string {
   return form.replace(/[xy]/g, (mark) => {

@@ -90,10 +90,15 @@ test('ordinary messages stay readable', () => {
   }
 })
 
-test('the time for a long text without blanks grows with its length only', () => {
-  const start = performance.now()
-  for (const part of ['a', 'a.', '?', '@a.']) redactMessage(part.repeat(1e5 / part.length))
-  expect(performance.now() - start).toBeLessThan(2000)
+test.each(['a', 'a.', '?', '@a.'])('a long text of "%s" takes no time to speak of', (part) => {
+  const text = part.repeat(1e5 / part.length)
+  const times = Array.from({ length: 5 }, () => {
+    const start = performance.now()
+    redactMessage(text)
+    return performance.now() - start
+  })
+  // A crowded machine slows some of them; going over the text once for each character would slow them all.
+  expect(Math.min(...times)).toBeLessThan(1000)
 })
 
 test('context keys that hold a sensitive word anywhere are sensitive', () => {

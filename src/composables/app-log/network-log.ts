@@ -12,32 +12,32 @@ const OVERFLOW_STORE_MS = 5000
 const UNAUTHORISED = 401
 
 /** The failures recorded in the last minute. */
-let recorded: readonly { at: number; call: string }[] = []
+let networkLogWindow: readonly { at: number; call: string }[] = []
 /** Failures refused since their number was last stored. */
-let overflow = 0
-let overflowStoredAt = 0
+let networkLogOverflow = 0
+let networkLogOverflowFlushedAt = 0
 
 export function clearNetworkLog(): void {
-  recorded = []
-  overflow = 0
-  overflowStoredAt = 0
+  networkLogWindow = []
+  networkLogOverflow = 0
+  networkLogOverflowFlushedAt = 0
 }
 
 /** Whether one more failure of this call may be recorded now; those that may not are counted as dropped. */
 function takeNetworkSlot(call: string): boolean {
   if (!isAppLogEnabled()) return false
   const now = Date.now()
-  recorded = recorded.filter(({ at }) => now - at <= WINDOW_MS)
-  const same = recorded.filter((failure) => failure.call === call).length
-  if (same < EVENTS_PER_CALL && recorded.length < EVENTS_IN_ALL) {
-    recorded = [...recorded, { at: now, call }]
+  networkLogWindow = networkLogWindow.filter(({ at }) => now - at <= WINDOW_MS)
+  const same = networkLogWindow.filter((failure) => failure.call === call).length
+  if (same < EVENTS_PER_CALL && networkLogWindow.length < EVENTS_IN_ALL) {
+    networkLogWindow = [...networkLogWindow, { at: now, call }]
     return true
   }
-  overflow++
-  if (now - overflowStoredAt >= OVERFLOW_STORE_MS) {
-    addDroppedLogCount(overflow)
-    overflow = 0
-    overflowStoredAt = now
+  networkLogOverflow++
+  if (now - networkLogOverflowFlushedAt >= OVERFLOW_STORE_MS) {
+    addDroppedLogCount(networkLogOverflow)
+    networkLogOverflow = 0
+    networkLogOverflowFlushedAt = now
   }
   return false
 }

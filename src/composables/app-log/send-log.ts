@@ -25,12 +25,16 @@ const REFUSED = 51
 /** When the app's scripts began to run, in ms. */
 export const APP_LOG_MODULE_START_MS = Date.now()
 
-let isFlushing = false
-let isReflushPending = false
-let cooldownUntil = 0
+let appLogFlushing = false
+let appLogReflushPending = false
+let appLogCooldownUntil = 0
 
-function postAppLogBatch(events: readonly QueuedLogEvent[], anonymous: boolean): Promise<unknown> {
-  const batch: AppLogBatch = { ...logDevice(), logs: events.map(toWireEvent) }
+const buildAppLogBatch = (events: readonly QueuedLogEvent[]): AppLogBatch => ({
+  ...logDevice(),
+  logs: events.map(toWireEvent),
+})
+
+function postAppLogBatch(batch: AppLogBatch, anonymous: boolean): Promise<unknown> {
   return sendRequest({
     url: APP_LOG_PATH,
     method: 'POST',
@@ -52,7 +56,7 @@ async function postWithRetries(
   let retries = 0
   while (isAppLogEnabled()) {
     try {
-      await postAppLogBatch(events, anonymous)
+      await postAppLogBatch(buildAppLogBatch(events), anonymous)
       return 'sent'
     } catch (failure) {
       const code = apiErrorCode(failure)
@@ -94,25 +98,25 @@ async function sendAppLogEvents(
  * retries and then gives the backend a rest.
  */
 export async function drainAppLogQueue(forced: boolean): Promise<void> {
-  if (isFlushing) {
-    isReflushPending ||= forced
+  if (appLogFlushing) {
+    appLogReflushPending ||= forced
     return
   }
-  if (!isAppLogEnabled() || (!forced && Date.now() < cooldownUntil)) return
+  if (!isAppLogEnabled() || (!forced && Date.now() < appLogCooldownUntil)) return
 
-  isFlushing = true
+  appLogFlushing = true
   try {
     for (let batches = 0; batches < BATCHES_PER_DRAIN; batches++) {
       const batch = takeAppLogBatch()
       if (batch.length === 0) break
       if (await sendAppLogEvents(batch, forced ? [] : APP_LOG_RETRY_DELAYS_MS)) continue
-      if (!forced) cooldownUntil = Date.now() + COOLDOWN_MS
+      if (!forced) appLogCooldownUntil = Date.now() + COOLDOWN_MS
       break
     }
   } finally {
-    isFlushing = false
-    if (isReflushPending) {
-      isReflushPending = false
+    appLogFlushing = false
+    if (appLogReflushPending) {
+      appLogReflushPending = false
       void drainAppLogQueue(true).catch(() => {})
     }
   }

@@ -14,7 +14,19 @@ const STORAGE_KEY_DONE = 'velmor.appLogCrashDone'
 const MAX_DONE_NAMES = 50
 const MAX_SIGNATURE_CHARS = 120
 
-const OTHER_FILES = /\.(plist|bin|dat|db|sqlite|tmp|png|jpg|jpeg|gz|zip)$|preparameters/i
+const CRASH_FILE_SKIP_SUFFIXES = [
+  '.plist',
+  '.bin',
+  '.dat',
+  '.db',
+  '.sqlite',
+  '.tmp',
+  '.png',
+  '.jpg',
+  '.jpeg',
+  '.gz',
+  '.zip',
+]
 const BINARY_START = 'bplist'
 
 interface NativeCrashFile {
@@ -22,6 +34,13 @@ interface NativeCrashFile {
   /** In ms. */
   occurredAt: number
   stack: string
+}
+
+/** Whether the runtime may have told of a crash in the file: it leaves others beside them. */
+function isCrashFileCandidate(fileName: string): boolean {
+  const name = fileName.toLowerCase()
+  if (name.length < 3 || name.includes('preparameters')) return false
+  return !CRASH_FILE_SKIP_SUFFIXES.some((suffix) => name.endsWith(suffix))
 }
 
 const readCrashDoneList = () => readText(STORAGE_KEY_DONE).split('\n').filter(Boolean)
@@ -36,7 +55,7 @@ function markCrashDone(fileName: string): void {
 function scanCrashFiles(): NativeCrashFile[] {
   const done = readCrashDoneList()
   const names = listFolder(CRASH_FOLDER).filter(
-    (name) => name.length >= 3 && !OTHER_FILES.test(name) && !done.includes(name),
+    (name) => isCrashFileCandidate(name) && !done.includes(name),
   )
   return names.flatMap((fileName) => {
     const path = CRASH_FOLDER + fileName

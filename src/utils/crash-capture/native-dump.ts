@@ -12,8 +12,8 @@ import { redactStack, stripUrlQuery } from '../redaction'
 import { isDuplicateCrash } from './duplicate-crashes'
 import { allowCrashReport, takeSuppressedCount } from './report-limit'
 
-const STACK_MARKER = '--- stack ---\n'
-const BREADCRUMB_MARKER = '--- breadcrumb (oldest first) ---\n'
+const DUMP_STACK_MARKER = '--- stack ---\n'
+const DUMP_BREADCRUMB_MARKER = '--- breadcrumb (oldest first) ---\n'
 
 /** Kinds of crash that the platform's runtime sees as well. */
 const SEEN_TWICE = ['exception', 'signal', 'selftest']
@@ -48,12 +48,12 @@ export function takeNativeDumpEvent(): QueuedLogEvent | undefined {
   if (SEEN_TWICE.includes(kind) && isDuplicateCrash(time, 'plugin')) return undefined
   if (!allowCrashReport(signature)) return undefined
 
-  const trail = parseBreadcrumbText(dumpSection(dump, BREADCRUMB_MARKER, STACK_MARKER))
+  const trail = parseBreadcrumbText(dumpSection(dump, DUMP_BREADCRUMB_MARKER, DUMP_STACK_MARKER))
   return newLogEvent({
     ...(MILDER_KINDS.get(kind) ?? { logType: 'crash', level: 'fatal' }),
     occurredAt: time || Date.now(),
     message: reason || 'native_crash',
-    stack: redactStack(dumpSection(dump, STACK_MARKER, BREADCRUMB_MARKER)),
+    stack: redactStack(dumpSection(dump, DUMP_STACK_MARKER, DUMP_BREADCRUMB_MARKER)),
     pagePath: stripUrlQuery(trail.at(-1)?.page ?? ''),
     breadcrumb: breadcrumbText(trail),
     contextJson: buildContextJson(takeSuppressedCount(signature) ?? []),

@@ -1,5 +1,6 @@
 import { beforeAll, describe, expect, it } from 'vitest'
 import { setLocale } from '@/locale/locale'
+import { DEFAULT_FX_RATES, fxRates, setCurrency } from '@/stores/currency'
 import {
   buildNewCarFeedRow,
   buildUsedCarFeedRow,
@@ -60,6 +61,20 @@ describe('the card of a used car', () => {
     { year: 0, mileage: 3.5, text: '35k km' },
     { year: 0, mileage: 0, text: '' },
   ])('$year and $mileage read "$text"', ({ text, ...car }) => expect(usedCarMeta(car)).toBe(text))
+})
+
+it('follows the exchange rates, which may come after the cars', () => {
+  const { card } = buildUsedCarFeedRow({ ...usedCar, ...place, province: '', city: '' })
+  const deal = buildUsedVehicleCard(usedCar, '', false, '')
+  setCurrency('USD')
+  fxRates.value = { ...DEFAULT_FX_RATES, USD: 0.5 }
+  expect([card.priceText, deal.priceText, deal.oldPriceText]).toEqual([
+    '$97.9k',
+    '$97.9k',
+    '$167.4k',
+  ])
+  setCurrency('CNY')
+  fxRates.value = DEFAULT_FX_RATES
 })
 
 describe('the feed', () => {

@@ -13,7 +13,10 @@ export interface VehicleCardAction {
   primary: boolean
 }
 
-/** What a vehicle card shows, in the user's language and currency. Empty texts are left out. */
+/**
+ * What a vehicle card shows, in the user's language and currency. Empty texts are left out. Prices are worked out when
+ * they are read: the exchange rates may come after the vehicles.
+ */
 export interface VehicleCardView {
   /** What a tap opens: the series of a new car, the listing of a used one. */
   id?: number
@@ -132,15 +135,20 @@ export function buildUsedVehicleCard(
     meta1: usedCarMeta(vehicle),
     meta2:
       withLocation && location ? joinNonEmpty([location.provinceName, location.cityName], ' ') : '',
-    priceText: formatPrice(price),
-    saveText: isDeal ? translate('common.dealSave', [formatPrice(suggestedPrice - price)]) : '',
-    oldPriceText: isDeal ? formatPrice(suggestedPrice) : '',
+    get priceText() {
+      return formatPrice(price)
+    },
+    get saveText() {
+      return isDeal ? translate('common.dealSave', [formatPrice(suggestedPrice - price)]) : ''
+    },
+    get oldPriceText() {
+      return isDeal ? formatPrice(suggestedPrice) : ''
+    },
   }
 }
 
 export function buildNewCarFeedRow(car: NewCarCardSource): FeedCardRow {
-  const { seriesId, coverImage, energyType, gearboxType, suggestedPrice } = car
-  const guidePrice = formatPrice(suggestedPrice)
+  const { seriesId, coverImage, energyType, gearboxType } = car
   return {
     key: `n${seriesId}`,
     card: {
@@ -149,8 +157,13 @@ export function buildNewCarFeedRow(car: NewCarCardSource): FeedCardRow {
       title: pickCardTitle(car.title, car.brandName, car.seriesName),
       meta1: joinNonEmpty([car.bodyStructure, joinEnergyTypes(energyType)], META_SEPARATOR),
       meta2: joinNonEmpty([car.driveType, gearboxType], ' / '),
-      priceText: priceFromText(car.minPrice, car.skuCount),
-      guideText: guidePrice && translate('common.guide', [guidePrice]),
+      get priceText() {
+        return priceFromText(car.minPrice, car.skuCount)
+      },
+      get guideText() {
+        const guidePrice = formatPrice(car.suggestedPrice)
+        return guidePrice && translate('common.guide', [guidePrice])
+      },
     },
     extraLine: buildCardExtraLine(energyType, gearboxType),
   }
@@ -168,7 +181,9 @@ export function buildUsedCarFeedRow(car: UsedCarCardSource): FeedCardRow {
       meta2:
         joinNonEmpty([car.provinceName, car.cityName], ' ') ||
         joinNonEmpty([car.province, car.city], ' '),
-      priceText: formatPrice(car.price),
+      get priceText() {
+        return formatPrice(car.price)
+      },
     },
     extraLine: buildCardExtraLine(car.energyType, car.gearboxType),
   }

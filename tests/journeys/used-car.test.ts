@@ -110,6 +110,26 @@ test('a guest who likes a car signs in, likes it again, and finds it so later', 
   await isAt(page, '/pages/common/message/chat/chat?conversationId=')
 })
 
+test('an impatient finger opens one chat', async () => {
+  const app = await startApp()
+  const page = await app.openAs(BUYER, `${DETAIL}?id=1001`)
+  await carIsShown(page, 'Li Auto L7 1.5T Max')
+  let asked = 0
+  let answer!: () => void
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/api/common/im/conversation/init**', async (route) => {
+    asked++
+    await answered
+    await route.continue()
+  })
+  await button(page, 'Contact seller').dblclick()
+  answer()
+  await isAt(page, '/pages/common/message/chat/chat?conversationId=')
+  expect(asked).toBe(1)
+  await page.goBack()
+  await isAt(page, DETAIL)
+})
+
 test('a guest who buys comes to the checkout through the sign-in', async () => {
   const app = await startApp()
   const page = await app.open(`${DETAIL}?id=1001`)

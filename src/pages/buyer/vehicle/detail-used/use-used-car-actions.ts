@@ -65,20 +65,25 @@ export function useUsedCarActions(
     showToast(translate('common.addedToCart'))
   }
 
-  /** Runs what needs a user. A failed call has been toasted. */
-  function runSignedIn(action: () => Promise<unknown>) {
-    if (requireLogin()) action().catch(() => {})
+  const running = new Set<string>()
+
+  /** Runs what needs a user; a second tap on the same button counts for nothing meanwhile. A failed call has been toasted. */
+  async function runSignedIn(key: string, action: () => Promise<unknown>) {
+    if (running.has(key) || !requireLogin()) return
+    running.add(key)
+    await action().catch(() => {})
+    running.delete(key)
   }
 
   function onIcon(key: string): void {
     if (key === 'comments') showComments()
-    else if (key === 'favorite') runSignedIn(toggleFavorite)
-    else runSignedIn(() => chatAboutVehicle(id, dealer.value?.name ?? ''))
+    else if (key === 'favorite') void runSignedIn(key, toggleFavorite)
+    else void runSignedIn(key, () => chatAboutVehicle(id, dealer.value?.name ?? ''))
   }
 
   function onButton(key: string): void {
     if (!canBuy.value) showToast(translate('buyerVehicleDetailUsed.lockedHint'))
-    else if (key === 'cart') runSignedIn(putIntoCart)
+    else if (key === 'cart') void runSignedIn(key, putIntoCart)
     // The login guard stands before the checkout and leads back to it.
     else void openPage(checkoutUrl(id))
   }

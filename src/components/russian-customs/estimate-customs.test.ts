@@ -122,6 +122,8 @@ test('without a displacement there is an estimate only for an electric car, or o
   expect(estimate(unknown)).toBeUndefined()
   expect(estimate(unknown, '-1998')).toBeUndefined()
   expect(estimate(unknown, '1998')?.total).toBe(1_052_733)
+  // On the way to "1998.5" the sum does not jump.
+  expect(estimate(unknown, '1998.')?.total).toBe(1_052_733)
   expect(needsPowerInput(unknown, '')).toBe(false)
   // The field must not go away under the first digit.
   expect([needsDisplacementInput(unknown), needsPowerInput(unknown, '1')]).toEqual([true, true])

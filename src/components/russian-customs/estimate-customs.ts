@@ -25,10 +25,10 @@ export interface CustomsChoices {
 
 const MS_PER_YEAR = 31_557_600_000
 
-/** A typed number; undefined for anything else. */
+/** A typed number, also one whose decimals are still to come; undefined for anything else. */
 function parseNumberText(text: string): number | undefined {
   const plain = text.trim().replace(',', '.')
-  return /^\d+(\.\d+)?$/.test(plain) ? Number(plain) : undefined
+  return /^\d+(\.\d*)?$/.test(plain) ? Number(plain) : undefined
 }
 
 /** There is enough to go by, the car's record being complete. */

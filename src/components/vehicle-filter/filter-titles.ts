@@ -1,5 +1,6 @@
 import type { LabeledValue } from '@/composables/dict-labels'
 import { translate } from '@/locale/locale'
+import type { BrandGroup } from './filter-item'
 
 export interface OptionDef {
   value: string
@@ -13,8 +14,14 @@ export const translateOptionDefs = (defs: readonly OptionDef[]): LabeledValue[] 
 export const sortTitleOf = (sort: string, options: readonly LabeledValue[]): string =>
   options.find(({ value }) => value === sort)?.label || translate('common.filter.sort')
 
-export const brandTitleOf = (brandName: string): string =>
-  brandName || translate('common.filter.brand')
+/** The chosen brand as the options name it: since the choice, the language may have changed. */
+export function brandTitleOf(
+  { brandId, brandName }: { brandId: number; brandName: string },
+  groups: readonly BrandGroup[],
+): string {
+  const brand = groups.flatMap(({ items }) => items).find(({ id }) => id === brandId)
+  return brand?.name || brandName || translate('common.filter.brand')
+}
 
 /** The title of the panel with all dimensions: it counts whatever filters the list. */
 export const filterOpenTitle = (count: number): string =>

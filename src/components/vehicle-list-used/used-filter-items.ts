@@ -68,6 +68,7 @@ export function usedFilterItems(
   options: FilterOptions | undefined,
 ): FilterItem[] {
   const sortOptions = translateOptionDefs(USED_SORT_OPTIONS)
+  const groups = options?.brandGroups ?? []
   const mileage = usedRange(edited, 'mileage')
   const dims = buildFilterDims(
     USED_FILTER_DIMS,
@@ -88,9 +89,9 @@ export function usedFilterItems(
     {
       key: 'brand',
       kind: 'brand',
-      title: brandTitleOf(live.brandName),
+      title: brandTitleOf(live, groups),
       applied: edited.brandId > 0,
-      groups: options?.brandGroups ?? [],
+      groups,
       brandId: edited.brandId,
     },
     {

@@ -46,6 +46,8 @@ test('a dealer’s staff goes with the main account, and the shop is no longer f
   await expect(staff('GET /common/auth/me')).rejects.toMatchObject({ code: 401, reason: 'cancel' })
   expect((await world.guest('GET /common/dealers/:id', { id: 2 })).dealer).toBeUndefined()
   expect(await world.guest('GET /common/vehicles/:id', { id: 1011 })).toBeNull()
+  const { total } = await world.guest('GET /common/vehicles')
+  expect((await world.guest('GET /common/dealers/stats')).vehicleCount).toBe(total)
 })
 
 test('a frozen account learns why it is signed out', async () => {

@@ -76,6 +76,7 @@ test('whatever is sent, the answer is an envelope with a code and a message', as
     ['POST', cart, item({ itemType: { toString: 1 } }), 400],
     ['POST', cart, item({ itemId: { $gt: 0 } }), 400],
     ['POST', cart, item({ itemId: 1e300 }), 400],
+    ['PUT', '/api/user/profile', '{"nickname":"","avatar":"http://x/files/%E0%A4%A"}', 400],
     ['PUT', `${cart}/boat/1/qty`, '{"qty":1}', 400],
     ['PUT', `${cart}/service/-1/qty`, '{"qty":1}', 400],
     ['GET', '/api/common/vehicles/%00', undefined, 400],
@@ -92,6 +93,16 @@ test('whatever is sent, the answer is an envelope with a code and a message', as
     if (code) expect(envelope.message).not.toBe('')
     expect(reply.headers['x-request-id']).toBeTruthy()
   }
+})
+
+test('a text that was cut amid an emoji is kept without its last half', async () => {
+  const { signIn } = await startWorld()
+  const dealer = signIn('13800000001')
+  await dealer('PUT /user/profile', { nickname: 'Lin \ud83d', avatar: '' })
+  expect((await dealer('GET /common/auth/me')).nickname).toBe('Lin \ufffd')
+  // Kept within a record of three languages
+  await dealer('PUT /user/dealer/shop', { notice: 'Open \ud83d' })
+  expect((await dealer('GET /user/dealer/shop')).notice).toBe('Open \ufffd')
 })
 
 test('events reach the open apps of a user, and nobody who has signed out', async () => {

@@ -26,12 +26,19 @@ export interface Database {
   close(): void
 }
 
-/** The driver ends the whole process on a boolean, and keeps whole numbers as such only when they come as bigint. */
+/** A text that was cut amid an emoji ends in half a character. */
+const mendText = (_key: string, value: unknown) =>
+  typeof value === 'string' ? value.toWellFormed() : value
+
+/**
+ * The driver ends the whole process on a boolean, and whenever it reads half a character. It keeps whole numbers as such
+ * only when they come as bigint.
+ */
 function bind(value: Value): string | number | bigint | null {
   if (typeof value === 'boolean') return value ? 1n : 0n
   if (typeof value === 'number') return Number.isSafeInteger(value) ? BigInt(value) : value
   if (value === undefined || value === null) return null
-  return typeof value === 'object' ? JSON.stringify(value) : value
+  return typeof value === 'object' ? JSON.stringify(value, mendText) : value.toWellFormed()
 }
 
 function bindAll(values: Values) {

@@ -39,3 +39,16 @@ export function createSockets<Owner>(): Sockets<Owner> {
     close: (owner) => of(owner).forEach((socket) => socket.close(4001, 'signed out')),
   }
 }
+
+/** Hands over the records that come in as JSON texts. A frame that cannot be dealt with ends its connection, nothing else. */
+export function onFrame(socket: OpenSocket, take: (frame: Record<string, unknown>) => void): void {
+  socket.on('message', (data) => {
+    try {
+      const frame: unknown = JSON.parse(data.toString())
+      if (typeof frame === 'object' && frame) take(frame as Record<string, unknown>)
+    } catch (error) {
+      console.error('[socket] a frame failed', error)
+      socket.close(1011, 'frame failed')
+    }
+  })
+}

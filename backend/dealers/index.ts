@@ -15,7 +15,7 @@ import { searchWords } from '../core/texts'
 import { anyone } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { memberReplySpeed, replySpeed } from '../messaging/reply-speed'
-import { listUsedCars } from '../used-cars/lists'
+import { isOnSale, listUsedCars } from '../used-cars/lists'
 import { dealerRecord, selectDealers, type DealerRow } from './records'
 import { sampleDealers } from './sample'
 import { dealersSchema } from './schema'
@@ -102,7 +102,7 @@ export const dealers: Domain = {
     route('GET /common/dealers/stats', anyone, ({ db }) =>
       db.one<DealerStats>(
         `select (select count(*) from dealers where auditStatus = 1) as dealerCount,
-             (select count(*) from vehicles where status = 1 and auditStatus = 1) as vehicleCount`,
+             (select count(*) from vehicles join dealers on dealers.id = dealerId where ${isOnSale}) as vehicleCount`,
       )!,
     ),
     route('GET /common/dealers/:id', anyone, paging, (call) =>

@@ -1,5 +1,6 @@
 import type { Backend } from '../core/backend'
 import { DAY } from '../core/clock'
+import { malformed } from '../core/failures'
 import { textUpTo, type Reader } from '../core/readers'
 import { isSame, sign } from '../core/secrets'
 
@@ -37,7 +38,11 @@ export const isAddressValid = (
 /** The key of what a record was sent with: a key, or an address of ours. */
 export function fileKey(keyOrAddress: string): string {
   const [, path] = /^https?:\/\/[^/]+\/files\/([^?#]+)/.exec(keyOrAddress) ?? []
-  return path ? decodeURIComponent(path) : keyOrAddress
+  try {
+    return path ? decodeURIComponent(path) : keyOrAddress
+  } catch {
+    throw malformed('No address of a file')
+  }
 }
 
 /** Reads the picture or file of a record, whose key is what a record keeps. */

@@ -121,6 +121,16 @@ test('the service lets nobody in with a wrong signature, and passes nothing on t
   }
 })
 
+test('a frame that makes no sense ends its own connection and nothing else', async () => {
+  const { world, buyer } = await startChat()
+  const socket = await world.server.injectWS('/api/im')
+  const closed = new Promise((resolve) => socket.once('close', resolve))
+  const { sdkAppId } = await buyer('GET /common/im/user-sig')
+  socket.send(JSON.stringify({ type: 'login', sdkAppId, userId: { toString: 1 } }))
+  expect(await closed).toBe(1011)
+  await (await connect(world, buyer)).next('loggedIn')
+})
+
 test('a signature ends after a week, and at once with the sessions of its user', async () => {
   const { world, buyer } = await startChat()
   const signInAgain = () => world.signIn('omar@example.com')

@@ -4,7 +4,7 @@ import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { API } from '../core/http'
 import { randomKey } from '../core/secrets'
-import type { OpenSocket } from '../core/sockets'
+import { onFrame, type OpenSocket } from '../core/sockets'
 import { sameInAll } from '../core/texts'
 import { fileAddress } from '../files/keys'
 import { saveFile } from '../files/store'
@@ -45,15 +45,6 @@ interface SendFrame {
 }
 
 const text = (value: unknown): string => (typeof value === 'string' ? value.slice(0, 20_000) : '')
-
-function readFrame(data: Buffer): Record<string, unknown> {
-  try {
-    const frame: unknown = JSON.parse(data.toString())
-    return typeof frame === 'object' && frame ? (frame as Record<string, unknown>) : {}
-  } catch {
-    return {}
-  }
-}
 
 /** What a chat shows of a message until it has the backend's copy. */
 function asShown({ msgType, text: words, data, desc }: SendFrame): {
@@ -109,8 +100,7 @@ function serveSocket(backend: Backend, rooms: CallRooms, socket: OpenSocket) {
   let userId: number | undefined
   const answer = (frame: object) => socket.send(JSON.stringify(frame))
 
-  socket.on('message', (data: Buffer) => {
-    const frame = readFrame(data)
+  onFrame(socket, (frame) => {
     if (frame.type === 'login' && !userId) {
       if (
         frame.sdkAppId !== APP_ID ||

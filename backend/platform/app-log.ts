@@ -16,7 +16,9 @@ const REFUSED = 51
 const isEvent = (value: unknown): value is AppLogEvent => {
   const event = value as Partial<AppLogEvent> | null
   const texts = [event?.eventId, event?.logType, event?.level, event?.message, event?.pagePath]
-  return texts.every((text) => typeof text === 'string') && typeof event?.occurredAt === 'number'
+  const isTime =
+    typeof event?.occurredAt === 'number' && !Number.isNaN(new Date(event.occurredAt).getTime())
+  return texts.every((text) => typeof text === 'string') && isTime
 }
 
 /** Keeps the events of a batch; one that was sent twice is kept once. */

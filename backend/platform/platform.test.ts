@@ -33,8 +33,10 @@ test('a reported event is kept once, and an unreadable one refused for good', as
   await guest('POST /common/app-log', batch([event('a'), event('b')]))
   await guest('POST /common/app-log', batch([event('b')]))
   expect(lastLogged(backend)).toHaveLength(2)
-  const unreadable = guest('POST /common/app-log', batch([event('c'), null as never]))
-  await expect(unreadable).rejects.toMatchObject({ code: 51 })
+  for (const odd of [null as never, { ...event('d'), occurredAt: 1e300 }]) {
+    const unreadable = guest('POST /common/app-log', batch([event('c'), odd]))
+    await expect(unreadable).rejects.toMatchObject({ code: 51 })
+  }
   expect(lastLogged(backend)).toHaveLength(2)
 })
 

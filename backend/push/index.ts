@@ -4,7 +4,7 @@ import { API } from '../core/http'
 import { oneOf, text } from '../core/readers'
 import { route } from '../core/route'
 import { isSame, randomKey } from '../core/secrets'
-import type { OpenSocket } from '../core/sockets'
+import { onFrame, type OpenSocket } from '../core/sockets'
 import { signedIn } from '../core/who'
 import { createUserSig } from '../messaging/user-sig'
 import { pushKey, pushSchema } from './deliver'
@@ -12,24 +12,12 @@ import { pushKey, pushSchema } from './deliver'
 /** The app's id at the messaging and push services that this backend stands in for. */
 export const APP_ID = 1600024001
 
-interface DeviceFrame {
-  type?: unknown
-  appId?: unknown
-  key?: unknown
-  clientId?: unknown
-}
-
-function readFrame(frame: Buffer): DeviceFrame {
-  try {
-    return (JSON.parse(frame.toString()) as DeviceFrame | null) ?? {}
-  } catch {
-    return {}
-  }
-}
-
 /** Registers a device under the id it has kept, or under its first; undefined when app id or key are wrong. */
-function register(backend: Backend, socket: OpenSocket, frame: DeviceFrame): string | undefined {
-  const { appId, key, clientId } = frame
+function register(
+  backend: Backend,
+  socket: OpenSocket,
+  { appId, key, clientId }: Record<string, unknown>,
+): string | undefined {
   if (appId !== APP_ID || !isSame(String(key), pushKey(backend))) {
     socket.send(JSON.stringify({ type: 'refused', code: 403, message: 'Wrong app id or key' }))
     return undefined
@@ -49,8 +37,7 @@ function register(backend: Backend, socket: OpenSocket, frame: DeviceFrame): str
 function servePush(server: FastifyInstance, backend: Backend): void {
   server.get(`${API}/push`, { websocket: true }, (socket) => {
     let clientId: string | undefined
-    socket.on('message', (data: Buffer) => {
-      const frame = readFrame(data)
+    onFrame(socket, (frame) => {
       if (frame.type === 'register') clientId ??= register(backend, socket, frame)
       if (frame.type !== 'unregister' || !clientId) return
       backend.db.run('delete from pushDevices where clientId = :clientId', { clientId })

@@ -105,12 +105,13 @@ test('a confirmed choice is not lost when the panel is opened again or goes away
 })
 
 test('of two choices the later one counts, also when the language of the first comes after it', async () => {
-  const { open, tap } = panel()
+  const { open, tap, chosen } = panel()
   await open()
   await tap('简体中文', 'USD', 'Confirm')
   await vi.advanceTimersByTimeAsync(320)
   await open()
-  await tap('EUR', 'Confirm')
+  expect(chosen().slice(0, 2)).toEqual(['简体中文', 'USD $'])
+  await tap('English', 'EUR', 'Confirm')
   await vi.advanceTimersByTimeAsync(320)
   await vi.waitFor(() => expect(inUse()).toEqual(['en', 'EUR', 'auto']))
 

@@ -27,8 +27,8 @@ const inUse = (): Preferences => ({
   timeZone: currentTimeZone.value,
 })
 
-/** What was confirmed last: it counts, also when the texts of an earlier choice arrive after it. */
-let confirmed: Preferences | undefined
+/** What was confirmed last, while the texts of its language are on their way. */
+let underWay: Preferences | undefined
 
 async function applyPreferences(preferences: Preferences) {
   const { language, currency, timeZone } = preferences
@@ -36,9 +36,12 @@ async function applyPreferences(preferences: Preferences) {
     setCurrency(currency)
     setTimeZone(timeZone)
   }
-  confirmed = preferences
-  if (await setLocale(language, applyOthers)) return writeText(STORAGE_KEY_LOCALE, language)
-  if (confirmed !== preferences) return
+  underWay = preferences
+  const isThere = await setLocale(language, applyOthers)
+  // Something else has been confirmed meanwhile.
+  if (underWay !== preferences) return
+  underWay = undefined
+  if (isThere) return void writeText(STORAGE_KEY_LOCALE, language)
   applyOthers()
   showToast(translate('common.networkError'))
 }
@@ -70,11 +73,9 @@ export function usePreferences() {
   watch(prefsPanelOpen, (open) => {
     if (!open) return
     applyPending()
-    Object.assign(selection, inUse())
+    Object.assign(selection, underWay ?? inUse())
     openedAt.value = Date.now()
   })
-  // The texts of a language that was confirmed may come when the panel is open again.
-  watch(inUse, (preferences) => Object.assign(selection, preferences))
   onBeforeUnmount(applyPending)
 
   return { selection, openedAt, confirm }

@@ -55,6 +55,14 @@ test('sends the texts as typed, once, and keeps all but the message for the next
   ])
 })
 
+test('what is typed while a message is being sent stays', async () => {
+  const { form } = await openForm({ content: 'Hi', name: 'Ann', contact: '1' })
+  const sent = form.submit()
+  form.setContent('Hi, and one more thing')
+  expect(await sent).toBe(true)
+  expect(form.content.value).toBe('Hi, and one more thing')
+})
+
 test('a message that was not sent stays, and can be sent again', async () => {
   vi.mocked(postContactMessage).mockRejectedValueOnce(new Error())
   const { form, toasts } = await openForm({ content: 'Hi', name: 'Ann', contact: '1' })

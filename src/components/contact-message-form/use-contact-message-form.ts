@@ -56,14 +56,16 @@ export function useContactMessageForm(toast: (text: string) => void) {
       return false
     }
     submitting.value = true
+    const message = {
+      subject: topicText.value,
+      content: content.value,
+      name: name.value,
+      contact: contact.value,
+    }
     try {
-      await postContactMessage({
-        subject: topicText.value,
-        content: content.value,
-        name: name.value,
-        contact: contact.value,
-      })
-      content.value = ''
+      await postContactMessage(message)
+      // What was typed meanwhile is not lost.
+      if (content.value === message.content) content.value = ''
       toast(translate('buyerContact.submitOk'))
       return true
     } catch {

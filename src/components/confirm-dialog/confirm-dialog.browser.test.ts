@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import { resetKeyboardHeight, setKeyboardHeight } from '@/composables/use-keyboard-height'
 import { mount, wait } from '@/testing/mount'
 import ConfirmDialog from './confirm-dialog.vue'
 
@@ -54,4 +55,13 @@ test('while an answer is dealt with, no second one is taken, but the dialog can 
   expect(onClose).toHaveBeenCalledOnce()
   await userEvent.keyboard('{Escape}')
   expect(onClose).toHaveBeenCalledTimes(2)
+})
+
+test('the keyboard covers none of it, however long the question is', async () => {
+  const { host } = await openDialog({ msg: 'Why? '.repeat(200), inputShown: true })
+  setKeyboardHeight(300)
+  const card = host.querySelector('.confirm-dialog__card')!
+  await expect.poll(() => card.getBoundingClientRect().bottom).toBe(window.innerHeight - 300 - 16)
+  expect(card.getBoundingClientRect().top).toBe(16)
+  resetKeyboardHeight()
 })

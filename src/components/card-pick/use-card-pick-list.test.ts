@@ -74,6 +74,7 @@ test('asks for the orders between the two parties', async () => {
 test('cars come all at once', async () => {
   const list = pickList('vehicle')
   await list.load()
+  expect(list.hasMore.value).toBe(false)
   await list.more()
   expect([list.rows.value.length, list.countText.value]).toEqual([25, '25 on sale'])
   expect(fetchQuickSelectVehicles).toHaveBeenCalledTimes(1)

@@ -39,6 +39,7 @@ export function useCardPickList(kind: () => string, parties: () => CardPickConte
     loading,
     loadingMore,
     failed,
+    hasMore: computed(() => rows.value.length < total.value),
     titleText: computed(() => text(0)),
     countText: computed(() => {
       if (total.value <= 0) return ''

@@ -26,6 +26,16 @@ test('a guest signs up for the page that was asked for, with a code from the mai
   await button(page, 'Sign up').click()
   await says(page, 'Please accept the Terms of Service and Privacy Policy')
   await agree(page)
+
+  // On a small phone the field in question is out of sight.
+  await page.setViewportSize({ width: 360, height: 640 })
+  await button(page, 'Sign up').click()
+  const isInSight = (input: Element) => {
+    const { left, top } = input.getBoundingClientRect()
+    return document.elementFromPoint(left + 20, top + 2) === input
+  }
+  await expect.poll(() => field(page, 'Email').evaluate(isInSight), { timeout: 10_000 }).toBe(true)
+
   await field(page, 'Email').fill(' anna@example.com ')
   await field(page, 'Password').fill('quick brown fox')
   await button(page, 'Send code').click()

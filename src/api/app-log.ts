@@ -1,3 +1,5 @@
+import { endpoint } from './endpoints'
+
 export interface LogRequestInfo {
   method: string
   url: string
@@ -55,3 +57,7 @@ export interface AppLogResponse {
 export interface AppLogEndpoints {
   'POST /common/app-log': { body: AppLogBatch; reply: AppLogResponse }
 }
+
+/** The log never shows itself to the user, nor ends a session. */
+export const postAppLogBatch = (batch: AppLogBatch, anonymous: boolean) =>
+  endpoint('POST /common/app-log', { silent: true, keepSessionOn401: true, anonymous })(batch)

@@ -1,7 +1,7 @@
 import { stripUrlQuery } from './redaction'
 
 /** Where the app log is sent; its own failures are never reported. */
-export const APP_LOG_PATH = '/common/app-log'
+const APP_LOG_PATH = '/common/app-log'
 
 const WINDOW_MS = 60_000
 const REPORTS_PER_WINDOW = 3

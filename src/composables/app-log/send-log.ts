@@ -1,7 +1,5 @@
 import { apiErrorCode } from '@/api/api-error'
-import type { AppLogBatch } from '@/api/app-log'
-import { sendRequest } from '@/api/http'
-import { APP_LOG_PATH } from '@/utils/request-failures'
+import { postAppLogBatch, type AppLogBatch } from '@/api/app-log'
 import { sleep } from '@/utils/sleep'
 import { logDevice } from './log-device'
 import { toWireEvent, type QueuedLogEvent } from './log-events'
@@ -33,17 +31,6 @@ const buildAppLogBatch = (events: readonly QueuedLogEvent[]): AppLogBatch => ({
   ...logDevice(),
   logs: events.map(toWireEvent),
 })
-
-function postAppLogBatch(batch: AppLogBatch, anonymous: boolean): Promise<unknown> {
-  return sendRequest({
-    url: APP_LOG_PATH,
-    method: 'POST',
-    data: batch,
-    silent: true,
-    anonymous,
-    keepSessionOn401: true,
-  })
-}
 
 type Outcome = 'sent' | 'refused' | 'unauthorised' | 'failed'
 

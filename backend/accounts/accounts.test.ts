@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { AuthTokens } from '../../src/api/auth'
 import { CAPTCHA, startWorld, type World } from '../testing/world'
 
 const EMAIL = 'nina@example.com'
@@ -119,12 +120,13 @@ test('a password reset ends every session and says why', async () => {
 test('tokens are renewed; a refresh token in other hands ends the sign-in', async () => {
   const world = await startWorld()
   const first = await register(world)
-  const refresh = ({ refreshToken }: { refreshToken: string }) =>
-    world.guest('POST /common/auth/refresh', { refreshToken })
+  const refresh = ({ token, refreshToken }: AuthTokens) =>
+    world.withToken(token)('POST /common/auth/refresh', { refreshToken })
 
   world.pass(first.accessExpiresAt - world.backend.clock.now() / 1000)
-  const expired = world.withToken(first.token)('GET /common/auth/captcha')
-  await expect(expired).rejects.toMatchObject({ code: 401 })
+  const expired = world.withToken(first.token)
+  await expect(expired('GET /common/brands')).rejects.toMatchObject({ code: 401 })
+  await expect(expired('GET /common/auth/me')).rejects.toMatchObject({ code: 401 })
 
   const second = await refresh(first)
   // The reply may have been lost, so the old one still works for a moment.

@@ -83,10 +83,7 @@ function holderOf(db: Database, access: string): Holder | undefined {
   return row && { ...row, user: asUser(row) }
 }
 
-/**
- * Who holds an access token. One that has run out is refused, so that its holder gets a new one; whose session is
- * over is a guest from then on, and learns why where a guest is refused.
- */
+/** Who holds an access token. Whose session is over is a guest from then on, and learns why where a guest is refused. */
 export const whoAsks: WhoAsks = (backend, token, lang) => {
   const { db } = backend
   const access = fingerprint(token)
@@ -95,10 +92,7 @@ export const whoAsks: WhoAsks = (backend, token, lang) => {
   const { sessionId, accessExpiresAt, refreshExpiresAt, used, ended, endReason, user } = holder
   if (ended) return { endReason: endReason ?? undefined }
   const now = seconds(backend)
-  if (accessExpiresAt <= now) {
-    if (refreshExpiresAt <= now) return {}
-    throw notSignedIn()
-  }
+  if (accessExpiresAt <= now) return { needsRefresh: refreshExpiresAt > now }
   if (!used) db.update('sessions', sessionId, { used: 1 })
   if (lang && user.lang !== lang) db.update('users', user.id, { lang })
   return { user }

@@ -12,12 +12,16 @@ export const API = '/api'
 
 export const LARGEST_UPLOAD_BYTES = 110 * 1024 * 1024
 
-/** Who holds an access token, or why that session is over. */
-export type WhoAsks = (
-  backend: Backend,
-  token: string,
-  lang?: Lang,
-) => { user?: User; endReason?: EndReason }
+export interface TokenHolder {
+  user?: User
+  /** Why the session of the token is over. */
+  endReason?: EndReason
+  /** The token has run out, and its session goes on with a new one. */
+  needsRefresh?: boolean
+}
+
+/** Who holds an access token. */
+export type WhoAsks = (backend: Backend, token: string, lang?: Lang) => TokenHolder
 
 const processId = randomBytes(5).toString('hex')
 let requests = 0
@@ -72,7 +76,9 @@ export async function serveApi(
   const answer = (route: Route) => async (request: FastifyRequest, reply: FastifyReply) => {
     const lang = asLang((request.query as { lang?: string }).lang)
     const token = request.headers.authorization?.replace(/^Bearer\s*/i, '')
-    const { user, endReason } = token ? whoAsks(backend, token, lang) : {}
+    const { user, endReason, needsRefresh } = token ? whoAsks(backend, token, lang) : {}
+    // The calls that get new tokens carry the old one, too.
+    if (needsRefresh && !route.path.startsWith('/common/auth/')) throw notSignedIn()
     const call: Call = { ...backend, user, lang, origin: `${request.protocol}://${request.host}` }
     const { params, query, body } = request
     const file = route.upload ? await readFile(request) : undefined

@@ -2,7 +2,6 @@ import type { FastifyInstance } from 'fastify'
 import type { RealtimeEvents } from '../../src/api/realtime'
 import type { Backend } from './backend'
 import { API, type WhoAsks } from './http'
-import type { User } from './who'
 
 /** Tells the open apps of a user of an event, once the change that caused it is stored. */
 export function sendEvent<Type extends keyof RealtimeEvents>(
@@ -24,12 +23,8 @@ export function serveEvents(server: FastifyInstance, backend: Backend, whoAsks: 
     `${API}/ws`,
     { websocket: true },
     (socket, request) => {
-      let user: User | undefined
-      try {
-        user = whoAsks(backend, String(request.query.token ?? '')).user
-      } catch {
-        // The token has run out: the app comes back with a new one.
-      }
+      const { user } = whoAsks(backend, String(request.query.token ?? ''))
+      // Whose token has run out comes back with a new one.
       if (!user) return socket.close(4001, 'not signed in')
       const { id } = user
       backend.userSockets.add(id, socket)

@@ -8,6 +8,7 @@ const SHELL = '/pages/buyer/shell/shell'
 const LOGIN = '/pages/common/login/login'
 const ACCOUNT_DELETE = '/pages/common/account-delete/account-delete'
 const TIMUR = 'timur@example.com'
+const WEEK_S = 7 * 24 * 60 * 60
 
 /** Another window of the same browser. */
 async function openBeside(page: Page, path: string) {
@@ -40,6 +41,18 @@ test('two windows side by side never show one user and act as another', async ()
   // There is no way back to a sign-in that is done.
   await right.goForward()
   await isAt(right, SHELL)
+})
+
+test('whoever comes back after a week is still signed in', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, SHELL)
+  await button(page, 'Me').click()
+  await says(page, TIMUR)
+
+  app.pass(WEEK_S)
+  await page.reload()
+  await button(page, 'Me').click()
+  await says(page, TIMUR)
 })
 
 test('a session that ends on another device leads through the sign-in back to its page', async () => {

@@ -100,10 +100,17 @@ test('a deleted account is gone, and its address can sign up again', async () =>
   await question.getByRole('button', { name: 'Delete' }).click()
   await says(page, 'The code is wrong or has expired')
 
+  let isOpen = false
+  await page.route('**/user/account/cancel?*', async (route) => {
+    await question.getByRole('button', { name: 'Cancel' }).click()
+    isOpen = await question.evaluate((card) => !card.closest('[inert]'))
+    await route.continue()
+  })
   await field(page, 'Email code').fill(app.lastCode(BUYER))
   await button(page, 'Delete account').click()
   await question.getByRole('button', { name: 'Delete' }).click()
   await isAt(page, BUYER_SHELL)
+  expect(isOpen).toBe(true)
   expect(await page.evaluate(() => localStorage.getItem('velmor_token'))).toBeNull()
   await register(app, 'another password')
 })

@@ -79,7 +79,8 @@ export function useAccountDelete() {
   }
 
   function onConfirmClose(): void {
-    asking.value = false
+    // A deletion under way cannot be called off, and must not look as if it were.
+    if (!deleting.value) asking.value = false
   }
 
   async function onConfirmOk(): Promise<void> {

@@ -46,7 +46,7 @@ export function useBlockedUsers() {
   }
 
   function closeConfirm(): void {
-    pending.value = undefined
+    if (!unblocking.value) pending.value = undefined
   }
 
   /** False when the user stays blocked; a failed call has been toasted. */

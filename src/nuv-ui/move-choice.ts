@@ -1,18 +1,26 @@
 const STEPS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 }
 
+/** Takes the focus where an arrow key leads, from the last one on to the first; other keys are left alone. */
+function moveTo(selector: string, event: KeyboardEvent): HTMLElement | undefined {
+  const step = STEPS[event.key]
+  const items = [...(event.currentTarget as HTMLElement).querySelectorAll<HTMLElement>(selector)]
+  if (!step || !items.length) return undefined
+  event.preventDefault()
+  const from = items.indexOf(event.target as HTMLElement)
+  // From the frame around them it goes to the first one, or upwards to the last.
+  const next = items.at(from < 0 && step < 0 ? -1 : (from + step) % items.length)
+  next?.focus()
+  return next
+}
+
 /**
  * The arrow keys of a radio group: they choose the next or the previous one of its choices. Tab then stops only at the
  * chosen one, which alone has the tabindex 0.
  *
  * `<div role="radiogroup" @keydown="moveChoice">`
  */
-export function moveChoice(event: KeyboardEvent): void {
-  const step = STEPS[event.key]
-  if (!step) return
-  event.preventDefault()
-  const group = event.currentTarget as HTMLElement
-  const choices = [...group.querySelectorAll<HTMLElement>('[role=radio]')]
-  const next = choices.at((choices.indexOf(event.target as HTMLElement) + step) % choices.length)
-  next?.focus()
-  next?.click()
-}
+export const moveChoice = (event: KeyboardEvent) => moveTo('[role=radio]', event)?.click()
+
+/** The arrow keys of a menu or a list of options: they lead through it, and Enter picks. */
+export const moveFocus = (event: KeyboardEvent) =>
+  void moveTo('[role=menuitem], [role=option]', event)

@@ -75,10 +75,16 @@ test('opened again while it fades it stays', async () => {
   expect(getComputedStyle(document.querySelector('.u-popover__container')!).opacity).toBe('1')
 })
 
-test('a pick from a menu closes it first', async () => {
+test.each([
+  {
+    by: 'tap',
+    pick: () => userEvent.click(page.getByRole('menuitem', { name: 'Delete' })),
+  },
+  { by: 'keys', pick: () => userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}') },
+])('a pick from a menu by $by closes it first', async ({ pick }) => {
   const content = [{ content: 'Copy', iconClass: 'copy' }, { content: 'Delete' }]
   const told = showPopovers(['one'], () => ({ mode: 'menu', content }))
   await userEvent.click(button('one'))
-  await userEvent.click(page.getByRole('menuitem', { name: 'Delete' }))
+  await pick()
   expect(told.slice(2)).toEqual(['one close', 'one wants false', 'one picks 1'])
 })

@@ -1,5 +1,5 @@
 import { beforeAll, expect, test } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { startTouch } from '@/platform/touch'
 import { dragFinger, dragMouse, mount, wait } from '@/testing/mount'
 import USlider from './u-slider.vue'
@@ -46,10 +46,11 @@ test('it follows the finger on its thumb, whatever else touches the screen', asy
 })
 
 test('a tap on the bar and the arrow keys go in steps', async () => {
-  const { events, host } = mountSlider({ modelValue: 0, step: 5 })
+  const { events, host } = mountSlider({ modelValue: 0, step: 5, ariaLabel: 'Price' })
   await userEvent.click(host.querySelector('.u-slider__bar')!, { position: { x: 86, y: 22 } })
   await wait(50)
-  host.querySelector<HTMLElement>('[role=slider]')!.focus()
+  const thumb = page.getByRole('slider', { name: 'Price' }).element() as HTMLElement
+  thumb.focus()
   await userEvent.keyboard('{ArrowRight}{End}')
   expect(events).toEqual([45, 50, 100].map((value) => ['change', value]))
 })

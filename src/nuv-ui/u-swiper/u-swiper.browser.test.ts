@@ -6,7 +6,6 @@ import USwiper from './u-swiper.vue'
 
 afterEach(() => void vi.restoreAllMocks())
 
-const SETTLED = 450
 const letters = ['a', 'b', 'c', 'd']
 
 /** A swiper that is bound to its slide as pages bind it, and what it told. */
@@ -37,11 +36,9 @@ async function showSwiper(props: object = {}, list: unknown[] = letters) {
 test('a finger turns the slides, and a tap tells of the one in sight', async () => {
   const { told, inSight } = await showSwiper()
   await dragFinger([350, 100], [50, 100])
-  await wait(SETTLED)
+  await expect.poll(inSight).toBe(1)
   await dragFinger([200, 100], [200, 100])
-  await wait(50)
-  expect(told).toEqual(['change 1 touch', 'update 1', 'click 1 b'])
-  expect(inSight()).toBe(1)
+  await expect.poll(() => told).toEqual(['change 1 touch', 'update 1', 'click 1 b'])
 })
 
 test.each([
@@ -51,12 +48,11 @@ test.each([
 ])('by the arrows: $name', async ({ loop, arrow, to }) => {
   const { host, state, inSight } = await showSwiper({ loop, indicator: { showControls: true } })
   state.current = 3
-  await wait(SETTLED)
+  await expect.poll(inSight).toBe(3)
   const button = host.querySelector(`.u-swiper__arrow--${arrow}`)
   if (to === undefined) return expect(button).toBeNull()
   await userEvent.click(button!)
-  await wait(SETTLED)
-  expect([state.current, inSight()]).toEqual([to, to])
+  await expect.poll(() => [state.current, inSight()]).toEqual([to, to])
 })
 
 test.each([
@@ -65,10 +61,9 @@ test.each([
 ])('a list that shrinks below the current slide, loop $loop: $to', async ({ loop, to }) => {
   const { state, inSight } = await showSwiper({ loop })
   state.current = 3
-  await wait(SETTLED)
+  await expect.poll(inSight).toBe(3)
   state.list = ['a', 'b']
-  await wait(SETTLED)
-  expect([state.current, inSight()]).toEqual([to, to])
+  await expect.poll(() => [state.current, inSight()]).toEqual([to, to])
 })
 
 test('a video plays while it is in sight, and holds the autoplay if asked to', async () => {
@@ -85,10 +80,10 @@ test('a video plays while it is in sight, and holds the autoplay if asked to', a
     { autoplay: true, interval: 400, duration: 50, stopAutoplayWhenVideoPlay: true },
     ['a', '/b.mp4', 'c'],
   )
-  await wait(1200)
+  await expect.poll(() => state.current).toBe(1)
+  await wait(800)
   expect([state.current, calls]).toEqual([1, ['play 1']])
   state.current = 2
-  await wait(100)
-  expect(calls).toEqual(['play 1', 'pause 1'])
+  await expect.poll(() => calls).toEqual(['play 1', 'pause 1'])
   await expect.poll(() => state.current).toBe(0)
 })

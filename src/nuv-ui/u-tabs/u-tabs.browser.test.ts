@@ -150,12 +150,15 @@ test('a finger turns the panes, but not to one that cannot be chosen', async () 
   expect(await swipeLeft()).toEqual(['b', 'pane b'])
 })
 
-test('many tabs open as a grid, which takes a choice too', async () => {
-  const { chosen } = await showTabs({ tabs: named(...brands) }, { mapTitle: 'Все марки' })
+test('many tabs open as a grid in sight, which takes a choice too', async () => {
+  const lowOnThePage = { mapTitle: 'Все марки', customStyle: 'margin-top: 700px' }
+  const { chosen, host } = await showTabs({ tabs: named(...brands) }, lowOnThePage)
   await userEvent.click(page.getByRole('button', { name: 'Все марки' }))
+  const bottom = () => host.querySelector('.u-tabs__map')!.getBoundingClientRect().bottom
+  await expect.poll(bottom).toBeLessThanOrEqual(innerHeight + 1)
   await userEvent.click(page.getByRole('button', { name: brands[3], exact: true }))
   expect(chosen()).toBe(brands[3])
-  await dragFinger([200, 800], [200, 800])
+  await dragFinger([200, 20], [200, 20])
   await expect
     .poll(() => page.getByRole('button', { name: brands[3], exact: true }).query())
     .toBeNull()

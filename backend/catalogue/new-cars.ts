@@ -59,6 +59,9 @@ function variantsOf({ id, guidePrice, series }: Model): Variant[] {
   )
 }
 
+/** What lists show as the price of a model. */
+const lowestPrice = (model: Model) => Math.min(...variantsOf(model).map(({ price }) => price))
+
 /** The picture of a new car in one of its colours. */
 const lookOf = ({ series, id }: Model, colour = series.colours[0]!): CarLook => ({
   body: series.shape,
@@ -104,7 +107,7 @@ export function spuListItem(call: Call, model: Model): NewCarSpuListItem {
     gearboxType,
     driveType,
     bodyStructure,
-    minPrice: Math.min(...variants.map(({ price }) => price)),
+    minPrice: lowestPrice(model),
     skuCount: variants.length,
     suggestedPrice: model.guidePrice,
     ...sourceOf(series, lang),
@@ -194,8 +197,7 @@ export function spuDetail(call: Call, id: number): NewCarSpuDetail {
   }
 }
 
-const lowestPrice = (series: Series) =>
-  Math.min(...series.models.flatMap((model) => variantsOf(model).map(({ price }) => price)))
+const lowestPriceOf = (series: Series) => Math.min(...series.models.map(lowestPrice))
 
 const joined = <T>(values: T[]) => [...new Set(values)].join(',')
 
@@ -208,7 +210,7 @@ export function seriesListItem(call: Call, series: Series): NewCarSeriesListItem
     brandId: brand.id,
     brandName: brand.name[lang],
     coverImage: pictureAddress(call)(seriesPicture(series)),
-    minPrice: lowestPrice(series),
+    minPrice: lowestPriceOf(series),
     spuCount: models.length,
     soldOut: SOLD_OUT_SERIES.has(id),
     ...guidePrices(series),
@@ -227,8 +229,8 @@ const fits = (model: Model, query: NewCarSpuQuery) =>
   (!query.gearboxType || model.gearboxType === query.gearboxType) &&
   (!query.driveType || model.driveType === query.driveType) &&
   (!query.bodyStructure || model.bodyStructure === query.bodyStructure) &&
-  (query.priceMin === undefined || model.guidePrice >= query.priceMin) &&
-  (query.priceMax === undefined || model.guidePrice <= query.priceMax)
+  (query.priceMin === undefined || lowestPrice(model) >= query.priceMin) &&
+  (query.priceMax === undefined || lowestPrice(model) <= query.priceMax)
 
 /** Whether a brand, series or model goes by all the words. */
 export function isCalled(model: Model, keyword: string): boolean {
@@ -265,10 +267,7 @@ export function listNewCars(call: Call, query: NewCarSpuQuery): PageResult<NewCa
   const models = newModels.filter(
     (model) => fits(model, query) && inPlace(model.series, call.lang, query),
   )
-  const { list, ...page } = pageOf(
-    sorted(models, (model) => model.guidePrice, query.sort),
-    query,
-  )
+  const { list, ...page } = pageOf(sorted(models, lowestPrice, query.sort), query)
   return { ...page, list: list.map((model) => spuListItem(call, model)) }
 }
 
@@ -282,7 +281,7 @@ export function listNewSeries(
       inPlace(each, call.lang, query) &&
       each.models.some((model) => fits(model, query) && (!keyword || isCalled(model, keyword))),
   )
-  const { list, ...page } = pageOf(sorted(series, lowestPrice, query.sort), query)
+  const { list, ...page } = pageOf(sorted(series, lowestPriceOf, query.sort), query)
   return { ...page, list: list.map((each) => seriesListItem(call, each)) }
 }
 

@@ -59,6 +59,11 @@ test('new cars filter and open, with colours that the app can show', async () =>
     expect(total, JSON.stringify(filter)).toBeGreaterThan(0)
     expect(total, JSON.stringify(filter)).toBeLessThan(all.total)
   }
+  const cheap = { priceMin: 100_000, priceMax: 150_000, sort: 'price_asc', pageSize: 50 } as const
+  const prices = (await guest('GET /common/vehicles/new', cheap)).list.map((car) => car.minPrice)
+  expect(prices).toEqual([...prices].sort((a, b) => a - b))
+  expect([prices[0]! >= cheap.priceMin, prices.at(-1)! <= cheap.priceMax]).toEqual([true, true])
+
   const [first] = all.list
   const { spus } = await guest(
     'GET /common/vehicles/new/series/:seriesId',

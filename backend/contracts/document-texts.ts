@@ -25,6 +25,18 @@ export const LABELS = {
   payee: pair('收款账户', 'Pay to'),
 }
 
+/** What the seller does once the money is there. */
+export const SHIPMENT = {
+  platform: pair(
+    '安排发运，启运地：{0}，目的港：{1}',
+    'ships the vehicle from {0} to the port of {1}',
+  ),
+  offline: pair(
+    '备妥车辆，运输由双方自行安排',
+    'has the vehicle ready; the parties arrange its transport themselves',
+  ),
+}
+
 export const DOCUMENTS: Record<OrderDocumentType, { title: Pair; clauses: Pair[] }> = {
   CONTRACT: {
     title: pair('汽车出口销售合同', 'Vehicle Export Sales Contract'),
@@ -38,8 +50,8 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Pair; clauses: Pair[]
         'Within 5 working days of this contract taking effect, Party B transfers the full amount to the account of Party A shown in the app, quoting the payment number.',
       ),
       pair(
-        '甲方收到全部款项后 15 日内安排发运。启运地：{0}；目的港：{1}。',
-        'Party A ships within 15 days of receiving the full amount. From: {0}; port of destination: {1}.',
+        '甲方收到全部款项后 15 日内{0}。',
+        'Within 15 days of receiving the full amount, Party A {0}.',
       ),
       pair(
         '乙方应在车辆送达后 7 日内验收。与约定不符的，可在应用内申请售后，由平台在 3 个工作日内答复。',

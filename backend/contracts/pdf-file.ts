@@ -5,7 +5,7 @@ import { orderAddress } from '../address-book/addresses'
 import { orderLines, type Order } from '../orders/order'
 import { payeeAccount, PLATFORM } from '../payments/bank-accounts'
 import { portTexts } from '../regions/ports'
-import { DOCUMENTS, LABELS, type Pair } from './document-texts'
+import { DOCUMENTS, LABELS, SHIPMENT, type Pair } from './document-texts'
 import { documentNo, type OrderDocument } from './documents'
 import { createWriter, FAINT, TEXT_WIDTH, type Writer } from './page-writer'
 
@@ -129,9 +129,11 @@ function writeAccount(writer: Writer, currency: string): void {
   writer.space(14)
 }
 
-/** Where the goods travel, as far as it is known. */
-const routeOf = ({ address, departurePort }: Order): Pair[] =>
-  [departurePort, address?.portCode ?? ''].map((code) => portTexts(code || '—'))
+function shipmentOf({ address, departurePort, logisticsMode }: Order): Pair {
+  if (logisticsMode === 'offline') return SHIPMENT.offline
+  const ports = [departurePort, address?.portCode ?? ''].map((code) => portTexts(code || '—'))
+  return fillPair(SHIPMENT.platform, ...ports)
+}
 
 export interface Stamps {
   /** Stamped by the dealer, as on the copy that goes back to the platform. */
@@ -195,7 +197,7 @@ export function pdfFile(
   writeGoods(backend, writer, order, document.type)
   if (document.type === 'INVOICE') writeAccount(writer, order.currency)
   clauses.forEach((clause, index) => {
-    const { zh, en } = fillPair(clause, ...routeOf(order))
+    const { zh, en } = fillPair(clause, shipmentOf(order))
     row({ text: `${index + 1}.`, width: 22 }, { text: zh })
     row({ text: '', width: 22 }, { text: en, size: 9, colour: FAINT })
     space(3)

@@ -66,7 +66,13 @@ test('a comment is written, answered and taken back', async () => {
   await write('Share your thoughts…', 'Is the tow bar included?')
   await says(page, 'Comment posted')
   await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
-  await write('Reply to @Timur Akhmetov', 'I mean the removable one.')
+  const reply = field(page, 'Reply to @Timur Akhmetov')
+  await reply.fill('I mean the removable one.')
+  // What is written is still there after a second thought.
+  await button(page, 'Cancel reply').click()
+  await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
+  expect(await reply.inputValue()).toBe('I mean the removable one.')
+  await reply.press('Enter')
   await says(page, 'Reply posted')
   // A reply to a reply stands in the same thread.
   await comment('the removable one').getByRole('button', { name: 'Reply' }).click()

@@ -25,6 +25,9 @@ export function useVehicleComments({ vehicleId, showToast, requireLogin }: Vehic
     keyOf: ({ id }) => id,
   })
 
+  /** What is being written. A reply that is called off or turned to another row is not lost. */
+  const text = ref('')
+  const replyText = ref('')
   /** The row that is being answered. */
   const replyTo = shallowRef<VehicleCommentRow>()
   const sending = ref(false)
@@ -32,8 +35,8 @@ export function useVehicleComments({ vehicleId, showToast, requireLogin }: Vehic
   const toRemove = shallowRef<VehicleCommentRow>()
   const removing = ref(false)
 
-  function cancelReply(): void {
-    replyTo.value = undefined
+  function endReply(row: VehicleCommentRow): void {
+    if (replyTo.value?.id === row.id) replyTo.value = undefined
   }
 
   /** Asked for a second time, it ends the reply. */
@@ -41,33 +44,35 @@ export function useVehicleComments({ vehicleId, showToast, requireLogin }: Vehic
     replyTo.value = replyTo.value?.id === row.id ? undefined : row
   }
 
-  /** Posts a comment, or a reply into the thread of its row; false when the text is still to be sent. */
-  async function submit(text: string, target?: VehicleCommentRow): Promise<boolean> {
-    const content = text.trim()
-    if (sending.value) return false
-    if (!content) {
-      showToast(translate('buyerVehicleDetailUsed.commentEmptyInput'))
-      return false
-    }
-    if (!requireLogin()) return false
+  /** Posts the comment, or the reply into the thread of its row. */
+  async function submit(target?: VehicleCommentRow): Promise<void> {
+    const draft = target ? replyText : text
+    const typed = draft.value
+    const content = typed.trim()
+    if (sending.value) return
+    if (!content) return showToast(translate('buyerVehicleDetailUsed.commentEmptyInput'))
+    if (!requireLogin()) return
 
     sending.value = true
     try {
       await postVehicleComment(vehicleId, { parentId: target?.rootId ?? 0, content })
     } catch {
       // The failed call has been toasted.
-      return false
+      return
     } finally {
       sending.value = false
     }
-    if (target) cancelReply()
+    // What was typed meanwhile stays.
+    if (draft.value === typed) {
+      draft.value = ''
+      if (target) endReply(target)
+    }
     showToast(
       translate(
         target ? 'buyerVehicleDetailUsed.replyPosted' : 'buyerVehicleDetailUsed.commentPosted',
       ),
     )
     void list.refresh()
-    return true
   }
 
   function askRemove(row: VehicleCommentRow): void {
@@ -84,7 +89,7 @@ export function useVehicleComments({ vehicleId, showToast, requireLogin }: Vehic
     removing.value = true
     try {
       await deleteVehicleComment(vehicleId, row.id)
-      if (replyTo.value?.id === row.id) cancelReply()
+      endReply(row)
       showToast(translate('common.deleted'))
       await list.refresh()
     } catch {
@@ -97,9 +102,11 @@ export function useVehicleComments({ vehicleId, showToast, requireLogin }: Vehic
 
   return {
     ...list,
+    text,
+    replyText,
     replyTo,
     startReply,
-    cancelReply,
+    sending,
     submit,
     toRemove,
     removing,

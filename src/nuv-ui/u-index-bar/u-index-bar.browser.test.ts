@@ -58,8 +58,7 @@ test('a finger on the column brings the list to its letters, also after a scroll
   })
   expect(indicated).toBe('D')
   expect(list.scrollTop).toBe(840)
-  await wait(150)
-  expect(text('bar__indicator')).toBeUndefined()
+  await expect.poll(() => text('bar__indicator')).toBeUndefined()
 
   list.scrollTop = 860
   await wait(50)

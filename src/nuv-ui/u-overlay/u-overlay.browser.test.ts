@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { dragFinger, mount, wait } from '@/testing/mount'
+import { dragFinger, mount } from '@/testing/mount'
 import UOverlay from './u-overlay.vue'
 
 test('tells one click for a tap that began on it, and none for another', async () => {
@@ -9,6 +9,5 @@ test('tells one click for a tap that began on it, and none for another', async (
   mask.click()
   expect(onClick).not.toHaveBeenCalled()
   await dragFinger([200, 200], [200, 200])
-  await wait(50)
-  expect(onClick).toHaveBeenCalledOnce()
+  await vi.waitFor(() => expect(onClick).toHaveBeenCalledOnce())
 })

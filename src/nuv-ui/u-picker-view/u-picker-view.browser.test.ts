@@ -100,7 +100,7 @@ test('arrow keys turn it by a row', async () => {
 })
 
 test('a column that has lost the row it runs to comes to rest on its last one', async () => {
-  const { props, inBand, columns } = await showPicker({
+  const { props, ended, inBand, columns } = await showPicker({
     modelValue: [0, 27],
     columns: [range(2), range(31)],
     'onUpdate:modelValue': () => (props.columns = [range(2), range(28)]),
@@ -109,8 +109,8 @@ test('a column that has lost the row it runs to comes to rest on its last one', 
   await userEvent.keyboard('{ArrowDown}')
   columns[1]!.focus()
   await userEvent.keyboard('{End}')
-  await wait(400)
-  expect(inBand()[1]).toBe('27')
+  await expect.poll(() => ended.mock.calls.length).toBe(2)
+  await expect.poll(() => inBand()[1]).toBe('27')
 })
 
 test('no way leads onto a row that cannot be picked', async () => {

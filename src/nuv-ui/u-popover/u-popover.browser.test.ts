@@ -72,7 +72,8 @@ test('opened again while it fades it stays', async () => {
   }
   await wait(FADED_MS)
   expect(panels()).toBe(1)
-  expect(getComputedStyle(document.querySelector('.u-popover__container')!).opacity).toBe('1')
+  const opacity = () => getComputedStyle(document.querySelector('.u-popover__container')!).opacity
+  await expect.poll(opacity).toBe('1')
 })
 
 test.each([

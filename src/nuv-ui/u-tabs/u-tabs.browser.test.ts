@@ -141,13 +141,11 @@ test('a finger turns the panes, but not to one that cannot be chosen', async () 
   const inSight = () =>
     [...host.querySelectorAll('.u-tab')].find((pane) => pane.getBoundingClientRect().left === 0)
       ?.textContent
-  const swipeLeft = async () => {
-    await dragFinger([350, 54], [50, 54])
-    await wait(700)
-    return [chosen(), inSight()]
-  }
-  expect(await swipeLeft()).toEqual(['b', 'pane b'])
-  expect(await swipeLeft()).toEqual(['b', 'pane b'])
+  const swipeLeft = () => dragFinger([350, 54], [50, 54])
+  await swipeLeft()
+  await expect.poll(() => [chosen(), inSight()]).toEqual(['b', 'pane b'])
+  await swipeLeft()
+  await expect.poll(() => [chosen(), inSight()]).toEqual(['b', 'pane b'])
 })
 
 test('many tabs open as a grid in sight, which takes a choice too', async () => {

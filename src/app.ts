@@ -20,6 +20,7 @@ import {
   type EnterOptions,
 } from '@/platform/app-hooks'
 import { loadFont } from '@/platform/device/fonts'
+import { onNetworkReturn } from '@/platform/network/network-return'
 import { onTextChangedElsewhere } from '@/platform/storage'
 import { initCurrencyStore } from '@/stores/currency'
 import { loadPrivacyConsent } from '@/stores/privacy-consent'
@@ -74,6 +75,8 @@ export const App = defineComponent({
     onAppHide(() => flushAppLog(true))
     // Windows can stand side by side: none may go on as the user who was signed in before.
     onTextChangedElsewhere(STORAGE_KEY_SESSION_ID, () => void recheckSession(0))
+    // A start without a network shows a signed-in user as a guest.
+    onNetworkReturn(() => void recheckSession(0))
     onLastPageBack(exitOnSecondBack)
     onAppExit(() => console.log('App Exit'))
     return () => null

@@ -14,6 +14,7 @@ import { translate } from '@/locale/locale'
 import { onPageShow } from '@/platform/pages/page-hooks'
 import { findInPage } from '@/platform/pages/page-stack'
 import { isGuest, sessionLoaded } from '@/stores/session'
+import { recheckSession } from '@/stores/session-check'
 import { isDigitsOfLength, isEmailAddress, PHONE_LENGTH } from '@/utils/account-checks'
 import { FIELD_OF_ERROR } from './check-login-form'
 import { goOnSignedIn } from './complete-login'
@@ -74,7 +75,11 @@ export function useLoginPage(redirect: () => string) {
   function leaveSignedIn() {
     if (sessionLoaded.value && !isGuest.value && !submitting.value) void goOnSignedIn(redirect())
   }
-  onPageShow(leaveSignedIn)
+  onPageShow(() => {
+    leaveSignedIn()
+    // The profile of a stored session may only have failed to come.
+    void recheckSession(0)
+  })
   watch([isGuest, sessionLoaded], leaveSignedIn)
 
   const isWaiting = (key: LoginFieldKey) => codes.sending.value || codes.leftOf(channelOf(key)) > 0

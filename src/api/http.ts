@@ -67,8 +67,11 @@ async function rawRequest<T>(options: RequestOptions): Promise<T> {
   throw new ApiError(code, message)
 }
 
-/** Signing in and out and the refresh itself answer for themselves; the profile call is one like any other. */
-function endsWith401(failure: unknown, { url, keepSessionOn401 }: RequestOptions): boolean {
+/**
+ * Whether new tokens would not help. A 401 of signing in or out, or of the refresh itself, has other reasons; the
+ * profile call is one like any other.
+ */
+function isFinal(failure: unknown, { url, keepSessionOn401 }: RequestOptions): boolean {
   const isAuthCall = url.startsWith('/common/auth/') && !url.startsWith('/common/auth/me')
   return apiErrorCode(failure) !== UNAUTHORISED || keepSessionOn401 === true || isAuthCall
 }
@@ -94,7 +97,7 @@ async function requestWithRefresh<T>(options: RequestOptions): Promise<T> {
   try {
     return await rawRequest<T>(options)
   } catch (failure) {
-    if (endsWith401(failure, options)) throw failure
+    if (isFinal(failure, options)) throw failure
     if (!(await sessionGoesOn(session, sentToken))) throw failure
   }
 

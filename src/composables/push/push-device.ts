@@ -116,7 +116,7 @@ export async function syncPushRegistration(): Promise<void> {
 }
 
 /** Ends the notifications of the user who signs out; settles when the backend has answered. */
-function removePushDevice(): Promise<void> | void {
+async function removePushDevice(): Promise<void> {
   clearTimeout(clientIdTimer)
   clearTimeout(voipTokenTimer)
   const clientId = readText(STORAGE_KEY_PUSH_CID)
@@ -126,7 +126,7 @@ function removePushDevice(): Promise<void> | void {
   }
   const removal = clientId ? unregisterPushDevice({ clientId }).then(forget, () => {}) : undefined
   unregisterPush()
-  return removal
+  await removal
 }
 
 beforeLogoutHooks.push(removePushDevice)

@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h, nextTick, ref } from 'vue'
 import { dragFinger, mount, wait } from '@/testing/mount'
 import UImagePreview from './u-image-preview.vue'
+
+afterEach(() => void vi.useRealTimers())
 
 const SETTLED = 450
 const images = ['red', 'green', 'blue'].map(
@@ -41,6 +43,24 @@ test('a finger leads around, and a tap closes; the end of a swipe is no tap', as
   await userEvent.click(viewer()!, { position: { x: 195, y: 422 } })
   await expect.poll(viewer).toBeNull()
   expect(told.slice(2)).toEqual(['click 0', 'close'])
+})
+
+test('a double tap on what opens it leaves it open', async () => {
+  vi.useFakeTimers()
+  const show = ref(false)
+  const close = vi.fn()
+  const { host } = mount(() => [
+    h('button', { onClick: () => (show.value = true) }),
+    h(UImagePreview, { images, fade: false, show: show.value, 'onUpdate:show': close }),
+  ])
+  host.querySelector('button')!.click()
+  await nextTick()
+  host.querySelector<HTMLElement>('.zoomable-picture')!.click()
+  vi.advanceTimersByTime(1000)
+  expect(close).not.toHaveBeenCalled()
+  host.querySelector<HTMLElement>('.zoomable-picture')!.click()
+  vi.advanceTimersByTime(1000)
+  expect(close).toHaveBeenCalledOnce()
 })
 
 test('the keys lead on and out, back to where the focus was', async () => {

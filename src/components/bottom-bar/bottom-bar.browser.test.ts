@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { h, nextTick } from 'vue'
 import { setKeyboardHeight, useKeyboardHeight } from '@/composables/use-keyboard-height'
-import { mount, wait } from '@/testing/mount'
+import { mount } from '@/testing/mount'
 import BottomBar from './bottom-bar.vue'
 
 interface Page {
@@ -15,17 +15,16 @@ test('it rises above the keyboard or by its lift, and keeps room for both in the
     ({ hasBar, lift }: Page) => hasBar && h(BottomBar, { actions, avoidKeyboard: true, lift }),
     { hasBar: true },
   )
-  const layout = async () => {
-    await wait(50)
+  const layout = () => {
     const { bottom, height } = host.querySelector('.bottom-bar__bar')!.getBoundingClientRect()
     const room = host.querySelector('.bottom-bar')!.getBoundingClientRect().height
     return { raised: window.innerHeight - bottom, above: room - height }
   }
-  expect(await layout()).toEqual({ raised: 0, above: 0 })
+  await expect.poll(layout).toEqual({ raised: 0, above: 0 })
   setKeyboardHeight(280)
-  expect(await layout()).toEqual({ raised: 280, above: 280 })
+  await expect.poll(layout).toEqual({ raised: 280, above: 280 })
   props.lift = 300
-  expect(await layout()).toEqual({ raised: 300, above: 300 })
+  await expect.poll(layout).toEqual({ raised: 300, above: 300 })
 
   props.hasBar = false
   await nextTick()

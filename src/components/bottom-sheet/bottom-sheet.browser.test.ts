@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { resetKeyboardHeight, setKeyboardHeight } from '@/composables/use-keyboard-height'
-import { dragFinger, mount, wait } from '@/testing/mount'
+import { dragFinger, mount } from '@/testing/mount'
 import BottomSheet from './bottom-sheet.vue'
 
 afterEach(() => {
@@ -15,8 +15,9 @@ const content = { default: () => 'content' }
 async function openSheet(more: object = {}) {
   const onClose = vi.fn(() => (mounted.props.show = false))
   const mounted = mount(BottomSheet, { show: true, onClose, ...more }, content)
-  await wait(400)
   const panel = mounted.host.querySelector('.bottom-sheet__panel')!
+  await expect.poll(() => panel.className).not.toContain('--off')
+  await Promise.all(panel.getAnimations().map(({ finished }) => finished))
   return { ...mounted, onClose, panel, top: panel.getBoundingClientRect().top }
 }
 
@@ -63,11 +64,9 @@ test('pulled down at its handle it closes while the keyboard is up', async () =>
 
   await dragFinger([200, top + 10], [200, top + 40])
   expect(onClose).not.toHaveBeenCalled()
-  await wait(350)
-  expect(panel.getBoundingClientRect().top).toBe(top)
+  await expect.poll(() => panel.getBoundingClientRect().top).toBe(top)
 
   await dragFinger([200, top + 10], [200, top + 110])
   expect(onClose).toHaveBeenCalledOnce()
-  await wait(400)
-  expect(host.querySelector('.bottom-sheet')).toBeNull()
+  await expect.poll(() => host.querySelector('.bottom-sheet')).toBeNull()
 })

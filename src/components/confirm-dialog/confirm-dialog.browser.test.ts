@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import { nextTick } from 'vue'
 import { resetKeyboardHeight, setKeyboardHeight } from '@/composables/use-keyboard-height'
-import { mount, wait } from '@/testing/mount'
+import { mount } from '@/testing/mount'
 import ConfirmDialog from './confirm-dialog.vue'
 
 async function openDialog(more: object = {}) {
@@ -16,7 +17,8 @@ async function openDialog(more: object = {}) {
     ...texts,
     ...more,
   })
-  await wait(300)
+  const card = mounted.host.querySelector('.confirm-dialog__card')!
+  await expect.poll(() => card.className).not.toContain('--off')
   const tap = (text: string) =>
     userEvent.click(
       [...mounted.host.querySelectorAll('button')].find((button) => button.textContent === text)!,
@@ -34,13 +36,13 @@ test('the reason comes with the answer, and the next question begins without one
   expect(onOk).toHaveBeenLastCalledWith(' too expensive, and ')
 
   props.show = false
-  await wait(100)
+  await nextTick()
   props.show = true
-  await wait(100)
+  await nextTick()
   expect(field().value).toBe('')
   await userEvent.type(field(), 'x')
   Object.assign(props, { inputShown: false })
-  await wait(20)
+  await nextTick()
   await tap('Yes')
   expect(onOk).toHaveBeenLastCalledWith('')
 })
@@ -48,7 +50,7 @@ test('the reason comes with the answer, and the next question begins without one
 test('while an answer is dealt with, no second one is taken, but the dialog can still be left', async () => {
   const { props, onOk, onClose, tap } = await openDialog()
   props.busy = true
-  await wait(20)
+  await nextTick()
   await tap('Yes')
   await tap('No')
   expect(onOk).not.toHaveBeenCalled()

@@ -9,7 +9,6 @@ import FilterDropdown from './filter-dropdown.vue'
 startTouch()
 
 const ports = Array.from({ length: 20 }, (_, i) => ({ value: `p${i}`, label: `Port ${i}` }))
-const FOLDED_MS = 250
 
 /** A dropdown in a pager, bound as pages bind it. */
 function showDropdown(props: object = {}) {
@@ -78,7 +77,7 @@ test('holds the pager still until it is closed: by a tap beside it, a tick, or w
   expect(isLocked()).toBe(false)
 
   const openAgain = async () => {
-    await wait(FOLDED_MS)
+    await expect.poll(() => document.querySelector('.filter-dropdown__panel')).toBeNull()
     await userEvent.click(chip())
   }
   await openAgain()

@@ -20,12 +20,10 @@ test('shows the beginning, all of it and the beginning again', async () => {
   const { height, toggle } = showClip(long)
   expect(height()).toBe(CLIP)
   await userEvent.click(toggle('More'))
-  await wait(SETTLED)
-  expect(height()).toBe(FULL)
+  await expect.poll(height).toBe(FULL)
   await userEvent.click(toggle('Less'))
-  await wait(SETTLED)
-  expect(height()).toBe(CLIP)
   await expect.element(toggle('More')).toBeVisible()
+  expect(height()).toBe(CLIP)
 })
 
 test('of two quick taps the second counts', async () => {
@@ -34,9 +32,9 @@ test('of two quick taps the second counts', async () => {
   button.click()
   await wait(60)
   button.click()
-  await wait(2 * SETTLED)
-  expect(height()).toBe(CLIP)
   await expect.element(toggle('More')).toBeVisible()
+  await wait(SETTLED)
+  expect(height()).toBe(CLIP)
 })
 
 test('measures another text, and one that comes into sight later', async () => {

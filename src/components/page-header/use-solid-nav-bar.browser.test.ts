@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
-import { mount, wait } from '@/testing/mount'
+import { mount } from '@/testing/mount'
 import { useSolidNavBar } from './use-solid-nav-bar'
 
 /** A page with a text that comes late and stands 300 px below the window's top. */
@@ -18,9 +18,13 @@ function page(...args: Parameters<typeof useSolidNavBar>) {
         )
     }),
   )
+  const scrollTo = (scrollTop: number) => bar.onScroll({ detail: { scrollTop } })
+  /** Scrolls back at once: the text would be measured where it does not move to. */
   const solidAt = (scrollTop: number) => {
-    bar.onScroll({ detail: { scrollTop } })
-    return bar.solid.value
+    scrollTo(scrollTop)
+    const isSolid = bar.solid.value
+    scrollTo(0)
+    return isSolid
   }
   return { textShown, solidAt }
 }
@@ -33,8 +37,6 @@ test('the header turns solid when the picture has left it', () => {
 
 test('with a text on the picture it turns solid when the text has slid under it', async () => {
   const { textShown, solidAt } = page(482, false, 1)
-  solidAt(0)
   textShown.value = true
-  await wait(200)
-  expect([193, 241, 242].map(solidAt)).toEqual([false, false, true])
+  await expect.poll(() => [193, 241, 242].map(solidAt)).toEqual([false, false, true])
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { dragFinger, mount, wait } from '@/testing/mount'
+import { dragFinger, mount } from '@/testing/mount'
 import { imageUrlsToMediaItems, type GalleryItem } from './gallery-items'
 import MediaGallery from './media-gallery.vue'
 
@@ -30,12 +30,10 @@ test('a video plays in its place until another item is chosen, a picture asks fo
   await dragFinger([350, 60], [50, 60])
   await expect.poll(video).toBeNull()
   expect(host.textContent).toContain('2/3')
-  await wait(350)
   await userEvent.click(host.querySelector('.media-gallery__slide[tabindex="0"]')!)
   expect(previewed).toEqual([1])
 
   await userEvent.click(thumb('1 / 3'))
-  await wait(350)
   await play()
   await userEvent.click(thumb('1 / 3'))
   expect(video()).toBeNull()

@@ -33,7 +33,8 @@ test('a reader of Russian sees what a car costs in Vladivostok, customs included
     const before = await sum.innerText()
     await choose()
     await expect.poll(() => sum.innerText()).not.toBe(before)
-    expect(await sum.innerText()).toMatch(/^[\d.]+\sмлн\s₽\s~\s[\d.]+\sмлн\s₽$/)
+    // In full where both ends would read alike in short, which depends on the age of the car today.
+    expect(await sum.innerText()).toMatch(/^[\d.,]+(\sмлн)?\s₽\s~\s[\d.,]+(\sмлн)?\s₽$/)
   }
   await changesSum(async () => {
     await onTop(page).getByRole('button', { name: 'Страна назначения' }).click()
@@ -148,20 +149,21 @@ test('a guest who buys comes to the checkout through the sign-in', async () => {
 test('a recommended car opens on top, and Back leads to the same place', async () => {
   const app = await startApp()
   const page = await app.open(`${DETAIL}?id=1001`)
-  await carIsShown(page, 'Li Auto L7 1.5T Max')
+  // The last to come, above the recommended cars.
+  await onTop(page).locator('.vehicle-comment').first().waitFor()
   const recommended = onTop(page).locator('.vehicle-columns').getByRole('article').first()
-  await recommended.scrollIntoViewIfNeeded()
-  const place = await scrollTop(page)
   const name = await recommended.getByRole('heading').innerText()
-  await recommended.click()
+  const car = (await recommended.elementHandle())!
+  await car.click()
   await carIsShown(page, name)
+  const place = await car.boundingBox()
 
   // What is looked for lies in the page on top, not in the one below with the same ids.
   await button(page, 'Comments').click()
   await expect.poll(() => scrollTop(page)).toBeGreaterThan(1000)
   await page.goBack()
   await carIsShown(page, 'Li Auto L7 1.5T Max')
-  expect(await scrollTop(page)).toBe(place)
+  expect(await car.boundingBox()).toEqual(place)
 })
 
 test('the whole configuration opens at the group that is asked for', async () => {

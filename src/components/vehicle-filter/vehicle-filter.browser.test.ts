@@ -8,7 +8,7 @@ import {
 } from '@/composables/filter-panel-guard'
 import { setLocale } from '@/locale/locale'
 import { startTouch } from '@/platform/touch'
-import { dragFinger, mount, wait } from '@/testing/mount'
+import { dragFinger, mount } from '@/testing/mount'
 import type { FilterDimState, FilterItem } from './filter-item'
 import VehicleFilter from './vehicle-filter.vue'
 
@@ -30,9 +30,6 @@ const items: FilterItem[] = [
   { key: 'mileage', kind: 'range', title: 'Mileage', applied: false, unit: 'km', ...range },
   { key: 'panel', kind: 'dims', title: 'Filter', applied: false, dims },
 ]
-
-/** Longer than a title waits before it takes another tap, and than a panel folds up. */
-const SETTLED_MS = 450
 
 /** The bar as in the home, which it keeps from turning to another channel while a panel is open. */
 function showBar() {
@@ -58,12 +55,20 @@ function showBar() {
 
 const title = (name: string) => page.getByRole('button', { name, exact: true })
 
+/** Opens the panel of a title and waits until it lies still. */
+async function unfold(name: string) {
+  await title(name).click()
+  const panel = page.getByRole('group', { name })
+  await expect
+    .poll(() => getComputedStyle(panel.element()).transform)
+    .toBe('matrix(1, 0, 0, 1, 0, 0)')
+}
+
 test('from panel to panel the home stays locked, and a tap beside the last one closes it first', async () => {
   const { told, isLocked, home } = showBar()
   await title('Price').click()
   await title('Sort').click()
-  await wait(SETTLED_MS)
-  expect(told).toEqual(['panelOpen price', 'panelOpen sort', 'panelClose price'])
+  await expect.poll(() => told).toEqual(['panelOpen price', 'panelOpen sort', 'panelClose price'])
   expect(isLocked()).toBe(true)
 
   expect(home.blockSwitch()).toBe(true)
@@ -94,8 +99,7 @@ test('an order counts at once, other choices wait for the button', async () => {
 
 test('a thumb of the range is told as it moves', async () => {
   const { told } = showBar()
-  await title('Mileage').click()
-  await wait(SETTLED_MS)
+  await unfold('Mileage')
   const [low] = page.getByRole('slider').elements()
   const { x, y, width } = low!.getBoundingClientRect()
   await dragFinger([x + width / 2, y + 10], [x + 100, y + 10])
@@ -104,8 +108,7 @@ test('a thumb of the range is told as it moves', async () => {
 
 test('the names of the dimensions lead to them and follow the scrolling', async () => {
   showBar()
-  await title('Filter').click()
-  await wait(SETTLED_MS)
+  await unfold('Filter')
   const list = document.querySelector('.filter-dims-panel__sections')!
   const marked = () => document.querySelector('.filter-dims-panel__row--on')?.textContent.trim()
   const top = (name: string) =>
@@ -113,11 +116,11 @@ test('the names of the dimensions lead to them and follow the scrolling', async 
 
   const start = top('Dimension 0')
   await title('Dimension 4').click()
-  await wait(50)
-  expect(top('Dimension 4')).toBeCloseTo(start, 0)
+  await expect.poll(() => top('Dimension 4')).toBeCloseTo(start, 0)
   // The last one cannot come to the top.
+  const scrolled = new Promise((resolve) => list.addEventListener('scroll', resolve))
   await title('Dimension 8').click()
-  await wait(SETTLED_MS)
+  await scrolled
   expect(marked()).toBe('Dimension 8')
 
   list.scrollTop = 0

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { button, isAt, signIn } from './screen'
+import { button, isAt, says, signIn } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -93,6 +93,18 @@ test('a guest who asks for the cart finds it after signing in', async () => {
   await signIn(page, 'timur@example.com')
   await isAt(page, SHELL)
   await inTab(page, 'Cart')
+})
+
+test('a guest who moves on after giving the consent for the cart signs in where he is', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL, { 'velmor.locale': 'en' })
+  await button(page, 'Cart').click()
+  await button(page, 'Agree').click()
+  await button(page, 'Me').click()
+  await onTop(page).getByText('Sign in now').click()
+  await signIn(page, 'timur@example.com')
+  await says(page, 'timur@example.com')
+  await inTab(page, 'Me')
 })
 
 test('a guest who would rather not sign in stays where he was', async () => {

@@ -2,8 +2,8 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { pushTo } from '../../backend/push/deliver'
 import { texts } from '../../backend/core/texts'
-import { CAPTCHA } from '../../backend/testing/world'
 import { startApp, type App } from './app'
+import { signIn } from './screen'
 import { onTop } from './visit'
 
 const BUYER = 'alexey@example.com'
@@ -69,12 +69,7 @@ test('a notification tapped after the session ended waits for the next user, who
   await page.getByText('Sign in to open this message').waitFor()
 
   await onTop(page).getByRole('button', { name: 'Cart', exact: true }).click()
-  const field = (name: string) => onTop(page).getByRole('textbox', { name, exact: true })
-  await field('Email').fill(OTHER_BUYER)
-  await field('Password').fill('velmor2026')
-  await field('Captcha').fill(CAPTCHA.captchaCode)
-  await onTop(page).getByRole('checkbox').check()
-  await onTop(page).getByRole('button', { name: 'Sign in', exact: true }).click()
+  await signIn(page, OTHER_BUYER)
   await expect.poll(() => page.url()).toContain('detail-used?id=1006')
   await page.goBack()
   await expect.poll(() => page.url()).toContain('/shell/shell')

@@ -93,8 +93,10 @@ export function useBuyerShell() {
 
   function onTabChange(tab: string) {
     if (guard.blockSwitch()) return
-    if (needsSession(tab) && isGuest.value) signInFor(tab)
-    else showTab(tab)
+    if (needsSession(tab) && isGuest.value) return signInFor(tab)
+    // Who has moved on meanwhile stays there when signing in.
+    afterLoginTab = ''
+    showTab(tab)
   }
 
   function setChannel(key: string) {

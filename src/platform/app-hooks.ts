@@ -1,3 +1,4 @@
+import { attempt } from './attempt'
 import { leaveApp } from './pages/browser-history'
 import { hostWindow } from './host'
 
@@ -39,7 +40,7 @@ export const onAppExit = on('exit')
 export const onAppError = on('error')
 
 export function emitAppEvent<E extends keyof AppEvents>(event: E, payload: AppEvents[E]) {
-  for (const listener of listeners[event] ?? []) listener(payload)
+  for (const listener of listeners[event] ?? []) attempt(() => listener(payload))
 }
 
 /** Leaves the app. A browser without an earlier page keeps showing it. */

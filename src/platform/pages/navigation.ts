@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import { attempt } from '../attempt'
 import { closeTopLayer } from '../device/layers'
 import { hostWindow } from '../host'
 import {
@@ -71,11 +72,14 @@ export function createPage(address: string, animation: PageAnimation): Page | un
   }
 }
 
-/** Ends pages for the app at once and lets the topmost one leave the screen with its animation. */
+/**
+ * Ends pages for the app at once and lets the topmost one leave the screen with its animation. One whose code is still to
+ * come never starts.
+ */
 export function removePages(removed: readonly Page[], animated: boolean) {
   for (const page of [...removed].reverse()) emitPageEvent(page, 'unload')
   const top = removed.at(-1)
-  if (!animated || !top || top.animation === 'none' || stillMotion.matches) return
+  if (!animated || !top?.mounted || top.animation === 'none' || stillMotion.matches) return
   leaving.value = [...leaving.value, top]
   setTimeout(
     () => (leaving.value = leaving.value.filter((page) => page !== top)),
@@ -141,7 +145,7 @@ export async function goBack(delta = 1): Promise<boolean> {
 function consumesBack(): boolean {
   if (closeTopLayer()) return true
   const page = dialogs.value.at(-1) ?? stack.value.at(-1)
-  return page?.backHandlers.toReversed().some((handler) => handler() === true) ?? false
+  return page?.backHandlers.toReversed().some((handler) => attempt(handler) === true) ?? false
 }
 
 function openOnly(url: string, entry: HistoryEntry) {

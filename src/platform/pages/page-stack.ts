@@ -1,4 +1,5 @@
 import { nextTick, shallowRef } from 'vue'
+import { attempt } from '../attempt'
 import type { HistoryEntry } from './browser-history'
 import type { PageCode, PageRoute } from './route-table'
 import type { PageQuery, PageTarget } from './page-url'
@@ -43,7 +44,8 @@ export function pageStack(): readonly StackedPage[] {
 
 /** Runs what a page's parts have registered for one of its events. */
 export function emitPageEvent(page: Page, event: PageEvent, payload?: unknown) {
-  for (const listener of [...(page.listeners.get(event) ?? [])]) listener(payload as never)
+  for (const listener of [...(page.listeners.get(event) ?? [])])
+    attempt(() => listener(payload as never))
 }
 
 /** Tells each open page whether it is the one in sight; one that is still being drawn hears it when it is ready. */

@@ -1,0 +1,61 @@
+import { defineComponent } from 'vue'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { mount } from '@/testing/mount'
+import { goBack, openPage, relaunch } from './navigation'
+import { onPageLoad, onPageShow, onPageUnload } from './page-hooks'
+import PageLayers from './page-layers.vue'
+import { defineRoutes } from './route-table'
+
+vi.mock('./browser-history', () => import('@/testing/still-history'))
+
+const records: string[] = []
+
+const Page = defineComponent({
+  setup() {
+    let id: string | undefined
+    onPageLoad((query) => {
+      id = query.id
+      records.push(`load ${id}`)
+    })
+    onPageShow(() => void records.push(`show ${id}`))
+    onPageUnload(() => {
+      if (id === 'faulty') throw new Error('at unload')
+    })
+    return () => 'A page'
+  },
+})
+
+let letCodeCome = () => {}
+
+beforeAll(() => {
+  const late = new Promise<void>((resolve) => (letCodeCome = resolve))
+  defineRoutes([{ path: 'page' }, { path: 'late' }], {
+    page: async () => ({ default: Page }),
+    late: () => late.then(() => ({ default: Page })),
+  })
+})
+
+beforeEach(async () => {
+  records.length = 0
+  await relaunch('/page?id=first')
+  mount(PageLayers)
+  await expect.poll(() => records).toEqual(['load first', 'show first'])
+})
+
+const nextFrame = () => new Promise(requestAnimationFrame)
+
+test('a page that is closed before its code has come never starts', async () => {
+  await openPage('/late?id=second')
+  await goBack()
+  letCodeCome()
+  await nextFrame()
+  expect(records).toEqual(['load first', 'show first', 'show first'])
+})
+
+test('an error in what a page does at its end is reported and does not hold up the way back', async () => {
+  const report = vi.spyOn(window, 'reportError').mockImplementation(() => {})
+  await openPage('/page?id=faulty')
+  expect(await goBack()).toBe(true)
+  expect(records.at(-1)).toBe('show first')
+  expect(report).toHaveBeenCalledExactlyOnceWith(new Error('at unload'))
+})

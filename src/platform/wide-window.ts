@@ -32,9 +32,11 @@ export function showInPhoneFrame(): boolean {
     keepPhoneWidth()
     return false
   }
-  // The app cannot move between the window and a frame while it runs.
-  wide.addEventListener('change', () => window.location.reload())
-  if (!wide.matches) return false
+  if (!wide.matches) {
+    // The app cannot move into a frame while it runs; one that is in a frame stays there, however narrow the window gets.
+    wide.addEventListener('change', () => window.location.reload())
+    return false
+  }
 
   window.velmorHost = true
   const frame = document.createElement('iframe')

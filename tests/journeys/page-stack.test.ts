@@ -174,6 +174,14 @@ test('a wide window shows the app as a phone, with one address and one history',
   expect(box!.width).toBeLessThanOrEqual(480)
   expect(box!.x + box!.width / 2).toBeCloseTo(640, 0)
 
+  await app.getByRole('button', { name: 'Count', exact: true }).last().click()
+  await page.setViewportSize({ width: 400, height: 900 })
+  await expect
+    .poll(() => page.locator('iframe').boundingBox())
+    .toMatchObject({ width: 400, height: 900 })
+  await app.getByText('Counted 1').waitFor()
+
+  await page.setViewportSize(DESKTOP.viewport!)
   await page.reload()
   await app.getByRole('heading', { name: 'Item start+' }).waitFor()
   await page.goBack()

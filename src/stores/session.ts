@@ -129,6 +129,8 @@ export async function loadSession(): Promise<boolean> {
     resetSessionRefs()
     return false
   }
+  // Who has a token but no profile yet may be anybody.
+  loaded.value = sessionUserType.value !== ''
   hasToken.value = true
   shownSession = session
   try {

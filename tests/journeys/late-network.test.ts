@@ -1,10 +1,10 @@
-import type { Page } from 'playwright'
 import { test } from 'vitest'
 import { startApp } from './app'
-import { button, says } from './screen'
+import { button, field, says } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
+const USER = 'timur@example.com'
 const OUTAGE_MS = 20_000
 
 test('a network that comes late brings the home without a tap', async () => {
@@ -18,25 +18,30 @@ test('a network that comes late brings the home without a tap', async () => {
   await page.locator('.vehicle-card').first().waitFor()
 })
 
-/** Starts the app anew while the profile of its user cannot be had, and shows the user's own tab. */
-async function restartWithoutProfile(page: Page) {
-  const profile = '**/auth/me*'
-  await page.route(profile, (route) => route.fulfill({ json: { code: 500, message: 'Busy' } }))
-  await page.reload()
-  await button(page, 'Me').click()
-  await says(page, 'Sign in now')
-  await page.unroute(profile)
-}
-
 test('a user whose profile could not be had at the start need not sign in again', async () => {
   const app = await startApp()
-  const page = await app.openAs('timur@example.com', SHELL)
-  await restartWithoutProfile(page)
+  const page = await app.openAs(USER, SHELL)
+  const profile = '**/auth/me*'
+  const restartWithoutProfile = async () => {
+    await page.route(profile, (route) => route.fulfill({ json: { code: 500, message: 'Busy' } }))
+    await page.reload()
+    await button(page, 'Me').click()
+    await says(page, 'Sign in now')
+  }
+
+  await restartWithoutProfile()
+  await page.unroute(profile)
   await page.context().setOffline(true)
   await page.context().setOffline(false)
-  await says(page, 'timur@example.com')
+  await says(page, USER)
 
-  await restartWithoutProfile(page)
+  await restartWithoutProfile()
+  const asked = page.waitForResponse(profile)
+  await button(page, 'Cart').click()
+  await asked
+  await field(page, 'Email').fill(USER)
+  await page.goBack()
+  await page.unroute(profile)
   await button(page, 'Cart').click()
   await onTop(page).locator('[aria-current=page]', { hasText: 'Cart' }).waitFor()
 })

@@ -150,7 +150,7 @@ test('a recommended car opens on top, and Back leads to the same place', async (
   const app = await startApp()
   const page = await app.open(`${DETAIL}?id=1001`)
   // The last to come, above the recommended cars.
-  await onTop(page).locator('.vehicle-comment').first().waitFor()
+  await onTop(page).locator('.used-comment').first().waitFor()
   const recommended = onTop(page).locator('.vehicle-columns').getByRole('article').first()
   const name = await recommended.getByRole('heading').innerText()
   const car = (await recommended.elementHandle())!

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import type { CommentReply } from '@/api/vehicle-comments'
-import { buildCommentRows } from './comment-rows'
+import { buildUsedCommentRows } from './used-comment-rows'
 
 const entry = (id: number, content: string): CommentReply => {
   return { id, userId: 7, userName: 'Anna', userAvatar: '', content, createdAt: '' }
 }
 
 test('replies follow their comment, also one that says nothing', async () => {
-  const rows = await buildCommentRows([
+  const rows = await buildUsedCommentRows([
     { ...entry(5, '  '), replies: [entry(6, ' Yes. '), entry(8, '')] },
     { ...entry(3, 'Any rust?'), replies: null },
   ])

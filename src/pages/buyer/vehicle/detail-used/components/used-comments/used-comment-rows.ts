@@ -3,7 +3,7 @@ import type { CommentReply, VehicleComment } from '@/api/vehicle-comments'
 import { currentTimeZone } from '@/stores/time-zone'
 import { formatDateTime, parseDateTime } from '@/utils/date-format'
 
-export interface VehicleCommentRow {
+export interface UsedCommentRow {
   id: number
   userId: number
   name: string
@@ -16,7 +16,7 @@ export interface VehicleCommentRow {
   rootId: number
 }
 
-async function buildRow(comment: CommentReply, rootId: number): Promise<VehicleCommentRow> {
+async function buildUsedCommentRow(comment: CommentReply, rootId: number): Promise<UsedCommentRow> {
   return {
     id: comment.id,
     userId: comment.userId,
@@ -30,13 +30,13 @@ async function buildRow(comment: CommentReply, rootId: number): Promise<VehicleC
 }
 
 /** Each comment followed by its replies; what says nothing is left out. */
-export async function buildCommentRows(
+export async function buildUsedCommentRows(
   comments: readonly VehicleComment[],
-): Promise<VehicleCommentRow[]> {
+): Promise<UsedCommentRow[]> {
   const rows = comments.flatMap((comment) =>
     [comment, ...(comment.replies ?? [])]
       .filter((entry) => entry?.content.trim())
-      .map((entry) => buildRow(entry, comment.id)),
+      .map((entry) => buildUsedCommentRow(entry, comment.id)),
   )
   return Promise.all(rows)
 }

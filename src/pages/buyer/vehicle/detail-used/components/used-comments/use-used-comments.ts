@@ -6,22 +6,22 @@ import {
 } from '@/api/vehicle-comments'
 import { useListLoader } from '@/composables/use-list-loader'
 import { translate } from '@/locale/locale'
-import { buildCommentRows, type VehicleCommentRow } from './comment-rows'
+import { buildUsedCommentRows, type UsedCommentRow } from './used-comment-rows'
 
-export interface VehicleCommentsOptions {
+export interface UsedCommentsOptions {
   vehicleId: number
   showToast: (text: string) => void
   /** Asked before something is posted; false when nobody is signed in, which it tells the user. */
   requireLogin: () => boolean
 }
 
-export type VehicleComments = ReturnType<typeof useVehicleComments>
+export type UsedComments = ReturnType<typeof useUsedComments>
 
 /** The comments on a car, for all to read, and what the user adds to them and takes back. */
-export function useVehicleComments({ vehicleId, showToast, requireLogin }: VehicleCommentsOptions) {
+export function useUsedComments({ vehicleId, showToast, requireLogin }: UsedCommentsOptions) {
   const list = useListLoader({
     fetchPage: (paging) => fetchVehicleComments(vehicleId, paging),
-    toRows: buildCommentRows,
+    toRows: buildUsedCommentRows,
     keyOf: ({ id }) => id,
   })
 
@@ -29,23 +29,23 @@ export function useVehicleComments({ vehicleId, showToast, requireLogin }: Vehic
   const text = ref('')
   const replyText = ref('')
   /** The row that is being answered. */
-  const replyTo = shallowRef<VehicleCommentRow>()
+  const replyTo = shallowRef<UsedCommentRow>()
   const sending = ref(false)
   /** The row that the user is asked about. */
-  const toRemove = shallowRef<VehicleCommentRow>()
+  const toRemove = shallowRef<UsedCommentRow>()
   const removing = ref(false)
 
-  function endReply(row: VehicleCommentRow): void {
+  function endReply(row: UsedCommentRow): void {
     if (replyTo.value?.id === row.id) replyTo.value = undefined
   }
 
   /** Asked for a second time, it ends the reply. */
-  function startReply(row: VehicleCommentRow): void {
+  function startReply(row: UsedCommentRow): void {
     replyTo.value = replyTo.value?.id === row.id ? undefined : row
   }
 
   /** Posts the comment, or the reply into the thread of its row. */
-  async function submit(target?: VehicleCommentRow): Promise<void> {
+  async function submit(target?: UsedCommentRow): Promise<void> {
     const draft = target ? replyText : text
     const typed = draft.value
     const content = typed.trim()
@@ -75,7 +75,7 @@ export function useVehicleComments({ vehicleId, showToast, requireLogin }: Vehic
     void list.refresh()
   }
 
-  function askRemove(row: VehicleCommentRow): void {
+  function askRemove(row: UsedCommentRow): void {
     if (!removing.value) toRemove.value = row
   }
 

@@ -56,7 +56,7 @@ export async function keyToSignedUrl(keyOrAddress: string): Promise<string> {
 }
 
 /** What `resolveImageUrl` gives where it needs no call, and "" where it would: for records from the cache. */
-export function readyImageUrl(keyOrAddress: string, width = DISPLAY_WIDTH): string {
+export function absoluteImageOrEmpty(keyOrAddress: string, width = DISPLAY_WIDTH): string {
   const isReady = isWebAddress(keyOrAddress) && !needsResign(keyOrAddress)
   return isReady ? resizedUrl(keyOrAddress, width) : ''
 }
@@ -64,7 +64,7 @@ export function readyImageUrl(keyOrAddress: string, width = DISPLAY_WIDTH): stri
 /** The address at which a picture of a record loads, given its key or address; rejects when there is none. */
 export async function resolveImageUrl(keyOrAddress = '', width?: number): Promise<string> {
   if (!keyOrAddress) return ''
-  return readyImageUrl(keyOrAddress, width) || signedUrlOf(ossKeyFromUrl(keyOrAddress))
+  return absoluteImageOrEmpty(keyOrAddress, width) || signedUrlOf(ossKeyFromUrl(keyOrAddress))
 }
 
 /** Like `resolveImageUrl`, with "" in place of a failure: one missing picture must not cost a whole list. */

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed } from 'vue'
 import { currentLocale, LOCALE_RU } from '@/locale/locale'
 import {
   ageBracketOf,
@@ -6,10 +6,9 @@ import {
   hasCustomsData,
   needsDisplacementInput,
   needsPowerInput,
-  type CustomsChoices,
   type CustomsVehicleData,
 } from './estimate-customs'
-import type { AgeBracket, ImporterType } from './tariff'
+import { useCustomsInputs } from './use-customs-inputs'
 
 /**
  * The customs estimate of a page that tells what a car costs, with what its buyer chooses.
@@ -20,13 +19,7 @@ export function useRussianCustoms(
   vehicle: () => CustomsVehicleData | undefined,
   priceCny: () => number,
 ) {
-  const choices = reactive<CustomsChoices>({
-    importerType: 'fiz',
-    ageOverride: '',
-    dispInput: '',
-    powerInput: '',
-  })
-  const collapsed = ref(true)
+  const { choices, collapsed, listeners } = useCustomsInputs(() => vehicle()?.powerHp)
 
   /** The vehicle, when there is a customs to pay for it. */
   const subject = computed(() => {
@@ -34,15 +27,6 @@ export function useRussianCustoms(
     return currentLocale.value === LOCALE_RU && hasCustomsData(customs) ? customs : undefined
   })
   const estimate = computed(() => estimateRussianCustoms(subject.value, priceCny(), choices))
-
-  // The car's own power fills the field as soon as it is known; from then on the field is the buyer's.
-  watch(
-    () => vehicle()?.powerHp ?? 0,
-    (powerHp) => {
-      if (powerHp > 0 && !choices.powerInput) choices.powerInput = String(powerHp)
-    },
-    { immediate: true },
-  )
 
   return {
     isShown: computed(() => subject.value !== undefined),
@@ -62,13 +46,6 @@ export function useRussianCustoms(
         collapsed: collapsed.value,
       }
     }),
-    /** What it tells. */
-    listeners: {
-      importer: (type: ImporterType) => (choices.importerType = type),
-      age: (bracket: AgeBracket) => (choices.ageOverride = bracket),
-      disp: (text: string) => (choices.dispInput = text),
-      power: (text: string) => (choices.powerInput = text),
-      toggle: () => (collapsed.value = !collapsed.value),
-    },
+    listeners,
   }
 }

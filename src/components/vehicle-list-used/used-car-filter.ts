@@ -1,6 +1,7 @@
 import type { UsedCarListQuery } from '@/api/used-cars'
 import { isFullRange } from '../vehicle-filter/filter-dims'
 import type { RangeState } from '../vehicle-filter/filter-item'
+import type { OptionDef } from '../vehicle-filter/filter-titles'
 
 /** The dimensions in which one option is chosen, with their fields of the query. */
 const CHIP_FIELDS = {
@@ -32,14 +33,20 @@ export interface UsedCarFilterState extends Record<ChipKey, string> {
   keyword: string
 }
 
-/** Prices in CNY. */
-export const USED_PRICE_BUCKETS: readonly { value: string; min?: number; max?: number }[] = [
-  { value: 'under3', max: 30_000 },
-  { value: 'p3to5', min: 30_000, max: 50_000 },
-  { value: 'p5to10', min: 50_000, max: 100_000 },
-  { value: 'p10to15', min: 100_000, max: 150_000 },
-  { value: 'p15to20', min: 150_000, max: 200_000 },
-  { value: 'over20', min: 200_000 },
+interface PriceBucketDef extends OptionDef {
+  /** In CNY; absent for no bound. */
+  min?: number
+  max?: number
+}
+
+export const USED_PRICE_BUCKETS: readonly PriceBucketDef[] = [
+  { value: '', labelKey: 'common.filter.any' },
+  { value: 'under3', labelKey: 'enum.usedFilter.price.under3', max: 30_000 },
+  { value: 'p3to5', labelKey: 'enum.usedFilter.price.p3to5', min: 30_000, max: 50_000 },
+  { value: 'p5to10', labelKey: 'enum.usedFilter.price.p5to10', min: 50_000, max: 100_000 },
+  { value: 'p10to15', labelKey: 'enum.usedFilter.price.p10to15', min: 100_000, max: 150_000 },
+  { value: 'p15to20', labelKey: 'enum.usedFilter.price.p15to20', min: 150_000, max: 200_000 },
+  { value: 'over20', labelKey: 'enum.usedFilter.price.over20', min: 200_000 },
 ]
 
 const MILEAGE = { max: 20, ticks: [0, 5, 10, 15, 20] }

@@ -30,13 +30,6 @@ const USED_SORT_OPTIONS: readonly (OptionDef & { value: UsedCarFilterState['sort
   { value: 'year_desc', labelKey: 'enum.vehicleSort.yearDesc' },
 ]
 
-const PRICE_OPTIONS: readonly OptionDef[] = [
-  { value: '', labelKey: 'common.filter.any' },
-  ...USED_PRICE_BUCKETS.map(({ value }) => {
-    return { value, labelKey: `enum.usedFilter.price.${value}` }
-  }),
-]
-
 const USED_FILTER_DIMS: readonly FilterDimDef[] = [
   { key: 'body', labelKey: 'vehicleListUsed.filter.level', optionsKey: 'bodyStructures' },
   { key: 'color', labelKey: 'vehicleListUsed.filter.color', optionsKey: 'colorExteriors' },
@@ -50,8 +43,8 @@ const USED_FILTER_DIMS: readonly FilterDimDef[] = [
 ]
 
 function priceTitleOf(priceKey: string): string {
-  const option = PRICE_OPTIONS.find(({ value }) => value && value === priceKey)
-  return translate(option?.labelKey ?? 'common.filter.price')
+  const bucket = USED_PRICE_BUCKETS.find(({ value }) => value && value === priceKey)
+  return translate(bucket?.labelKey ?? 'common.filter.price')
 }
 
 function mileageTitleOf(filter: UsedCarFilterState): string {
@@ -60,6 +53,15 @@ function mileageTitleOf(filter: UsedCarFilterState): string {
     ? translate('common.mileage')
     : translate('common.filter.mileageRange', [low, high])
 }
+
+/** The panel with all dimensions. */
+const usedFilterDims = (filter: UsedCarFilterState, options: FilterOptions | undefined) =>
+  buildFilterDims(
+    USED_FILTER_DIMS,
+    options,
+    (dim) => usedChipValue(filter, dim),
+    (dim) => usedRange(filter, dim),
+  )
 
 /** The filter bar: its titles tell what the list is filtered by, its panels what is being chosen. */
 export function usedFilterItems(
@@ -70,12 +72,7 @@ export function usedFilterItems(
   const sortOptions = translateOptionDefs(USED_SORT_OPTIONS)
   const groups = options?.brandGroups ?? []
   const mileage = usedRange(edited, 'mileage')
-  const dims = buildFilterDims(
-    USED_FILTER_DIMS,
-    options,
-    (dim) => usedChipValue(edited, dim),
-    (dim) => usedRange(edited, dim),
-  )
+  const dims = usedFilterDims(edited, options)
   return [
     {
       key: 'sort',
@@ -99,7 +96,7 @@ export function usedFilterItems(
       kind: 'chips',
       title: priceTitleOf(live.priceKey),
       applied: edited.priceKey !== '',
-      options: translateOptionDefs(PRICE_OPTIONS),
+      options: translateOptionDefs(USED_PRICE_BUCKETS),
       selected: edited.priceKey,
     },
     {

@@ -1,4 +1,4 @@
-import { readyImageUrl, tryResolveImageUrl } from '@/api/object-storage'
+import { absoluteImageOrEmpty, tryResolveImageUrl } from '@/api/object-storage'
 import type { UsedCarListItem } from '@/api/used-cars'
 import { dictLabelsOf, type DictLabelMap } from '@/composables/dict-labels'
 import { translate } from '@/locale/locale'
@@ -34,7 +34,7 @@ export function buildUsedListRows(
   return Promise.all(
     cars.map(async (car) => {
       const cover = isCached
-        ? readyImageUrl(car.coverImage)
+        ? absoluteImageOrEmpty(car.coverImage)
         : await tryResolveImageUrl(car.coverImage)
       return {
         key: `u${car.id}`,

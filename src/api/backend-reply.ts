@@ -14,6 +14,13 @@ export function authHeader({ anonymous = false } = {}): { Authorization: string 
   return { Authorization: token && `Bearer ${token}` }
 }
 
+/** The headers of a call with a JSON body. */
+export const jsonHeaders = ({ anonymous = false } = {}) => ({
+  'Content-Type': 'application/json',
+  ...authHeader({ anonymous }),
+  'X-Client-Platform': 'app',
+})
+
 export interface Envelope {
   /** 0 for success. */
   code: number
@@ -22,18 +29,21 @@ export interface Envelope {
   data?: unknown
 }
 
+/** The JSON object in a reply's body; undefined when it holds none, as an HTML page or an empty body. */
+function parseJsonBody(body: string): object | undefined {
+  try {
+    const reply: unknown = JSON.parse(body)
+    return typeof reply === 'object' && reply && !Array.isArray(reply) ? reply : undefined
+  } catch {
+    return undefined
+  }
+}
+
 /** Reads the envelope around every reply; a body that holds none is thrown as an `ApiError` with its text. */
 export function readEnvelope(body: string): Envelope {
-  let reply: unknown
-  try {
-    reply = JSON.parse(body)
-  } catch {
-    // Told below: an HTML page is as unreadable as an empty body.
-  }
-  if (typeof reply !== 'object' || reply === null || Array.isArray(reply)) {
-    throw new ApiError(NETWORK_ERROR_CODE, translate('common.emptyResponse'))
-  }
-  const { code, message, data } = reply as Partial<Envelope>
+  const reply: Partial<Envelope> | undefined = parseJsonBody(body)
+  if (!reply) throw new ApiError(NETWORK_ERROR_CODE, translate('common.emptyResponse'))
+  const { code, message, data } = reply
   return {
     code: typeof code === 'number' ? code : NETWORK_ERROR_CODE,
     message: typeof message === 'string' ? message : '',

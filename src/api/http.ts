@@ -4,7 +4,7 @@ import { getAccessToken, getSessionId } from '@/stores/tokens'
 import { noteRequestFailure } from '@/utils/request-failures'
 import { sleep } from '@/utils/sleep'
 import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
-import { authHeader, buildApiUrl, readEnvelope } from './backend-reply'
+import { buildApiUrl, jsonHeaders, readEnvelope } from './backend-reply'
 import { toastRequestError } from './error-toast'
 import { expireSession, runRefreshHook } from './http-hooks'
 import { cacheScope, writeApiCache } from './response-cache'
@@ -43,11 +43,7 @@ async function rawRequest<T>(options: RequestOptions): Promise<T> {
     url: buildApiUrl(url),
     method,
     ...(method === 'GET' ? { query: (data ?? undefined) as Query } : { json: data }),
-    headers: {
-      'Content-Type': 'application/json',
-      ...authHeader({ anonymous }),
-      'X-Client-Platform': 'app',
-    },
+    headers: jsonHeaders({ anonymous }),
     timeout,
   })
   if ('error' in answer) {
@@ -110,8 +106,8 @@ async function requestWithRefresh<T>(options: RequestOptions): Promise<T> {
   }
 }
 
-/** The app's one way to call the backend: resolves with the envelope's data, rejects with an `ApiError`. */
-export async function sendRequest<T>(options: RequestOptions): Promise<T> {
+/** Sends a call, and a GET that finds no network again as long as the app is starting. */
+async function withRetry<T>(options: RequestOptions): Promise<T> {
   for (let attempt = 1; ; attempt++) {
     try {
       return await requestWithRefresh<T>(options)
@@ -119,11 +115,18 @@ export async function sendRequest<T>(options: RequestOptions): Promise<T> {
       const isRetryable = isNetworkError(failure) && (options.method ?? 'GET') === 'GET'
       const jitter = Math.floor(Math.random() * MAX_JITTER_MS)
       const wait = isRetryable && retryDelay(attempt, Date.now() - APP_START_MS, jitter)
-      if (!wait) {
-        toastRequestError(failure, options, lastAuthReason)
-        throw failure
-      }
+      if (!wait) throw failure
       await sleep(wait)
     }
+  }
+}
+
+/** The app's one way to call the backend: resolves with the envelope's data, rejects with an `ApiError`. */
+export async function sendRequest<T>(options: RequestOptions): Promise<T> {
+  try {
+    return await withRetry<T>(options)
+  } catch (failure) {
+    toastRequestError(failure, options, lastAuthReason)
+    throw failure
   }
 }

@@ -35,14 +35,19 @@ export function openLegalDoc(doc: typeof LEGAL_DOC_PRIVACY | typeof LEGAL_DOC_TE
 
 const hasAgreed = () => privacyConsent.value === CONSENT_AGREED
 
+/** The path of a navigation's target as the page constants have it. */
+const pathOf = (url: string) => url.replace(/^\/?/, '/').split('?')[0]!
+
+const isLoginPageUrl = (url: string) => pathOf(url) === PAGE_LOGIN
+const isProtectedPageUrl = (url: string) => PROTECTED_PAGES.includes(pathOf(url))
+
 /** Whether a navigation must not go on. The user then sees what stands before it: the consent, or the login page. */
 export function guardNavigation(url: string): boolean {
-  const path = url.replace(/^\/?/, '/').split('?')[0]!
-  if (path === PAGE_LOGIN && !hasAgreed()) {
+  if (isLoginPageUrl(url) && !hasAgreed()) {
     openConsentDialog(CONSENT_VIEW_POLICY)
     return true
   }
-  if (isGuest.value && PROTECTED_PAGES.includes(path)) {
+  if (isGuest.value && isProtectedPageUrl(url)) {
     openLogin(url)
     return true
   }
@@ -92,6 +97,6 @@ export function requireLoginOnShow(): void {
 /** A page that needs a user cannot go on when the session ends under it. */
 function requireLoginOnLoss(): void {
   const top = pageStack().at(-1)
-  const needsUser = PROTECTED_PAGES.includes(`/${top?.route}`)
-  if (needsUser && keyOf(top) !== loginGuardLastPage) requireLoginOnShow()
+  if (!top || !isProtectedPageUrl(top.route)) return
+  if (keyOf(top) !== loginGuardLastPage) requireLoginOnShow()
 }

@@ -18,8 +18,8 @@ import {
  */
 export type RefreshResult = 'ok' | 'skipped' | 'expired' | 'disabled' | 'failed'
 
-/** Waits before each attempt. */
-const REFRESH_ATTEMPT_DELAYS_MS = [0, 300, 800]
+/** Waits before the second and the third attempt. */
+const REFRESH_RETRY_DELAYS_MS = [300, 800]
 const REFRESH_BUDGET_MS = 15_000
 const REFRESH_AHEAD_S = 3 * 24 * 60 * 60
 const RETRYABLE_CODES = [NETWORK_ERROR_CODE, 50, 51, 429]
@@ -43,7 +43,7 @@ async function runRefreshAttempts(
   isWanted: () => boolean,
 ): Promise<AuthTokens | RefreshResult> {
   const start = Date.now()
-  for (const delay of REFRESH_ATTEMPT_DELAYS_MS) {
+  for (const delay of [0, ...REFRESH_RETRY_DELAYS_MS]) {
     if (delay) await sleep(delay)
     if (Date.now() - start > REFRESH_BUDGET_MS || !isWanted()) break
     try {

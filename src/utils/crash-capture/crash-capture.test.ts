@@ -23,7 +23,7 @@ async function startApp({ dump = '', files = {} as Record<string, string> } = {}
   app.storeAppLogEnabled(true)
   app.writeText('velmor-crash.dump', dump)
   for (const [name, text] of Object.entries(files)) {
-    app.writeTextFile(app.CRASH_FOLDER + name, text)
+    app.writeTextFile(app.crashDir + name, text)
   }
   return { ...app, events: () => app.readAppLogQueue() }
 }
@@ -96,7 +96,7 @@ test.each([
   expect(app.takeNativeDumpEvent()).toBeDefined()
   app.reportCrashFiles()
   expect(app.events()).toHaveLength(reports)
-  expect(app.listFolder(app.CRASH_FOLDER)).toEqual([])
+  expect(app.listFolder(app.crashDir)).toEqual([])
   expect(app.readText('velmor.appLogCrashDone')).toBe('crash-20260101-77.txt')
 })
 
@@ -110,7 +110,7 @@ test('crash files are told apart by their text and not by their numbers', async 
   expect(app.events().map(({ message }) => message)).toEqual(
     Array.from({ length: 3 }, () => 'native crash: crash-#.txt'),
   )
-  expect(app.listFolder(app.CRASH_FOLDER)).toEqual(Object.keys(others))
+  expect(app.listFolder(app.crashDir)).toEqual(Object.keys(others))
   app.reportCrashFiles()
   expect(app.events()).toHaveLength(3)
 })

@@ -8,7 +8,7 @@ import { isDuplicateCrash } from './duplicate-crashes'
 import { allowCrashReport, takeSuppressedCount } from './report-limit'
 
 /** Where the platform's runtime leaves a file for each of its crashes. */
-export const CRASH_FOLDER = `${CACHE_FOLDER}crash/`
+export const crashDir = `${CACHE_FOLDER}crash/`
 
 const STORAGE_KEY_DONE = 'velmor.appLogCrashDone'
 const MAX_DONE_NAMES = 50
@@ -54,11 +54,11 @@ function markCrashDone(fileName: string): void {
 /** The crash files that no earlier start has handled. */
 function scanCrashFiles(): NativeCrashFile[] {
   const done = readCrashDoneList()
-  const names = listFolder(CRASH_FOLDER).filter(
+  const names = listFolder(crashDir).filter(
     (name) => isCrashFileCandidate(name) && !done.includes(name),
   )
   return names.flatMap((fileName) => {
-    const path = CRASH_FOLDER + fileName
+    const path = crashDir + fileName
     const stack = truncateText(readTextFile(path), APP_LOG_MAX_STACK_CHARS)
     if (stack.startsWith(BINARY_START)) {
       markCrashDone(fileName)
@@ -82,7 +82,7 @@ function reportCrashFile({ fileName, occurredAt, stack }: NativeCrashFile): bool
 
 function dropCrashFile({ fileName }: NativeCrashFile): void {
   markCrashDone(fileName)
-  removePath(CRASH_FOLDER + fileName)
+  removePath(crashDir + fileName)
 }
 
 /** Records what the crash files tell; one that could not be recorded waits for the next start. */

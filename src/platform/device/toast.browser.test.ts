@@ -17,3 +17,11 @@ test('a toast outlives its page, a later one takes its place, and it lets taps t
   expect(toast.element().contains(document.elementFromPoint(left + 5, top + 5))).toBe(false)
   await expect.element(toast).toHaveTextContent(/^$/)
 })
+
+test('a toast lies over an open dialog', async () => {
+  const host = show(() => h('dialog'))
+  host.querySelector('dialog')!.showModal()
+  showToast('Copied')
+  // Beside dialogs, the browser lifts nothing else above the page.
+  await expect.poll(() => document.querySelector(':popover-open')?.textContent).toBe('Copied')
+})

@@ -13,6 +13,12 @@ const READING_MS_PER_UNIT = 50
 let host: HTMLElement | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
 
+/** Browsers draw an open dialog over all else but what has opened after it. */
+function bringToFront(layer: HTMLElement) {
+  layer.hidePopover?.()
+  layer.showPopover?.()
+}
+
 /** Shows a short message over everything. It outlives the page that shows it; a later one takes its place. */
 export function showToast(
   text: string,
@@ -25,5 +31,6 @@ export function showToast(
   host ??= document.body.appendChild(document.createElement('div'))
   clearTimeout(timer)
   draw(text)
+  bringToFront(host.firstElementChild as HTMLElement)
   timer = setTimeout(() => draw(''), duration)
 }

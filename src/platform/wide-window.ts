@@ -5,20 +5,10 @@ const TABLET_MIN_PX = 600
 
 const wide = window.matchMedia(`(min-width: ${PHONE_MAX_PX + 1}px)`)
 
+/** Also on its side, when its window is wide: a frame would leave it little room, and the app cannot move into one. */
 function isPhone() {
   const { width, height } = window.screen
   return window.matchMedia('(pointer: coarse)').matches && Math.min(width, height) < TABLET_MIN_PX
-}
-
-/** A phone on its side gets the width of a phone too, enlarged, since every screen is laid out for one. */
-function keepPhoneWidth() {
-  const viewport = document.querySelector<HTMLMetaElement>('meta[name="viewport"]')!
-  const upright = viewport.content
-  const sideways = upright.replace('device-width', String(PHONE_MAX_PX))
-  const turned = window.matchMedia('(orientation: landscape)')
-  const apply = () => (viewport.content = turned.matches ? sideways : upright)
-  turned.addEventListener('change', apply)
-  apply()
 }
 
 /**
@@ -27,11 +17,7 @@ function keepPhoneWidth() {
  * in this window.
  */
 export function showInPhoneFrame(): boolean {
-  if (hostWindow !== window) return false
-  if (isPhone()) {
-    keepPhoneWidth()
-    return false
-  }
+  if (hostWindow !== window || isPhone()) return false
   if (!wide.matches) {
     // The app cannot move into a frame while it runs; one that is in a frame stays there, however narrow the window gets.
     wide.addEventListener('change', () => window.location.reload())

@@ -9,6 +9,8 @@ export interface WindowInfo {
 }
 
 const RPX_PER_WINDOW = 750
+/** On a phone that lies on its side, lengths in rpx grow no further; the stylesheet's `--rpx` has the same limit. */
+const WIDEST_PX = 480
 
 /** Only styles know the insets, so an element that is as large as they are tells them. */
 function readInsets() {
@@ -41,7 +43,7 @@ export function windowInfo(): WindowInfo {
 
 /** Px of a length in rpx; a window is 750 rpx wide. */
 export function rpxToPx(rpx: number): number {
-  return (rpx * document.documentElement.clientWidth) / RPX_PER_WINDOW
+  return (rpx * Math.min(document.documentElement.clientWidth, WIDEST_PX)) / RPX_PER_WINDOW
 }
 
 /** Runs the callback after each change of the window's size, until the returned function is called. */

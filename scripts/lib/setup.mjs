@@ -3,6 +3,17 @@ import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSy
 import { join, resolve } from 'node:path'
 import { run } from './run.mjs'
 
+/** An older Node.js would fail somewhere below with a message that nobody understands. */
+function checkNode() {
+  const { engines } = JSON.parse(readFileSync(new URL('../../package.json', import.meta.url)))
+  const needed = engines.node.replace('>=', '')
+  if (process.versions.node.localeCompare(needed, 'en', { numeric: true }) >= 0) return
+  console.error(`Velmor needs Node.js ${needed} or newer. This is ${process.versions.node}.`)
+  process.exit(1)
+}
+
+checkNode()
+
 export const ROOT = resolve(import.meta.dirname, '../..')
 const STAMPS = join(ROOT, 'node_modules/.velmor')
 
@@ -54,7 +65,8 @@ export async function setUp() {
   process.chdir(ROOT)
   if (!packagesInstalled()) {
     console.log('Installing packages …')
-    run('npm', [existsSync('node_modules') ? 'install' : 'ci'])
+    // The tools that build the app are needed under NODE_ENV=production, too.
+    run('npm', [existsSync('node_modules') ? 'install' : 'ci', '--include=dev'])
   }
   await whenChanged('assets', fingerprintOf(...ASSET_SOURCES), async () => {
     console.log('Making icon fonts and emoji pictures …')

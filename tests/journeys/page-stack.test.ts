@@ -96,6 +96,17 @@ test('two pages closed at once leave the browser two entries back', async () => 
   await heading(page, 'Item start')
 })
 
+test('the second of two quick taps does not reach the page that the first has opened', async () => {
+  const page = await start()
+  const { x, y } = (await onTop(page).getByRole('button', { name: 'Open next' }).boundingBox())!
+  const touch = () => page.touchscreen.tap(x + 5, y + 5)
+  await Promise.all([touch(), touch()])
+  await heading(page, 'Item start+')
+  await tap(page, 'Count')
+  await onTop(page).getByText('Counted 1').waitFor()
+  await heading(page, 'Item start+')
+})
+
 test('a page uses up a Back press, and the last page asks the app before it leaves', async () => {
   const page = await start()
   await tap(page, 'Open next')

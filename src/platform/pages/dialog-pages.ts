@@ -1,4 +1,4 @@
-import { createPage, removePages } from './navigation'
+import { createPage, holdTaps, removePages } from './navigation'
 import { dialogs, type Page, type PageAnimation } from './page-stack'
 
 /** An open dialog page. */
@@ -18,6 +18,7 @@ export function openDialogPage(
   const page = createPage(url, animation)
   if (!page) return
   dialogs.value = [...dialogs.value, page]
+  holdTaps()
   void page.loaded.then((loaded) => {
     if (loaded || !closeDialogPage(page)) return
     onFail?.()
@@ -30,6 +31,7 @@ export function closeDialogPage(page: DialogPage | undefined = dialogs.value.at(
   const open = dialogs.value.find(({ id }) => id === page?.id)
   if (!open) return false
   dialogs.value = dialogs.value.filter((other) => other !== open)
+  holdTaps()
   removePages([open], true)
   return true
 }

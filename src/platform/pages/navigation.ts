@@ -15,6 +15,7 @@ import {
   type HistoryEntry,
 } from './browser-history'
 import {
+  changing,
   dialogs,
   emitPageEvent,
   leaving,
@@ -44,6 +45,7 @@ const stillMotion = window.matchMedia('(prefers-reduced-motion: reduce)')
 const interceptors = new Map<NavigationKind, NavigationInterceptor[]>()
 let lastPageId = 0
 let lastPageBack: () => void = () => {}
+let changeTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Adds an interceptor for one kind of navigation; those of a kind run in the order in which they were added. */
 export function addNavigationInterceptor(kind: NavigationKind, interceptor: NavigationInterceptor) {
@@ -72,6 +74,13 @@ export function createPage(address: string, animation: PageAnimation): Page | un
   }
 }
 
+/** Call when other pages come into sight, also when they do so without an animation. */
+export function holdTaps() {
+  changing.value = true
+  clearTimeout(changeTimer)
+  changeTimer = setTimeout(() => (changing.value = false), PAGE_ANIMATION_MS)
+}
+
 /**
  * Ends pages for the app at once and lets the topmost one leave the screen with its animation. One whose code is still to
  * come never starts.
@@ -89,6 +98,7 @@ export function removePages(removed: readonly Page[], animated: boolean) {
 
 async function showStack(pages: readonly Page[], animated: boolean): Promise<boolean> {
   const removed = stack.value.filter((page) => !pages.includes(page))
+  if (stack.value.length > 0) holdTaps()
   stack.value = pages
   removePages(removed, animated)
   updateShown()

@@ -32,6 +32,9 @@ export const dialogs = shallowRef<readonly Page[]>([])
 /** Pages that are gone for the app and still on their way out of the screen. */
 export const leaving = shallowRef<readonly Page[]>([])
 
+/** Other pages have just come into sight: no tap gets through, since the second of two quick ones was not meant for them. */
+export const changing = shallowRef(false)
+
 export interface StackedPage {
   readonly route: string
   readonly query: PageQuery

@@ -1,11 +1,10 @@
-import { computed, ref } from 'vue'
-import { fetchDealerDetail } from '@/api/dealers'
+import { computed } from 'vue'
 import { imageUrlsToMediaItems } from '@/components/media-gallery/gallery-items'
 import { buildUsedVehicleCard, type FeedCardRow } from '@/components/vehicle-card/vehicle-card-view'
 import { useRecordLoader } from '@/composables/use-record-loader'
 import { translate } from '@/locale/locale'
-import { readUsedCar, type RecommendedCar } from './read-used-car'
-import { buildDealerCardView } from './used-dealer'
+import { loadUsedDetail, type RecommendedCar } from './load-used-detail'
+import { useUsedDealerCard } from './use-used-dealer-card'
 
 export type UsedCarDetailState = ReturnType<typeof useUsedCarDetail>
 
@@ -16,20 +15,15 @@ function buildRecommendedRow({ car, cover }: RecommendedCar): FeedCardRow {
 
 /** A used car with its pictures, its dealer and others like it. Its texts follow the display currency. */
 export function useUsedCarDetail(id: number) {
-  const { record, loading, failed, load, refresh, update } = useRecordLoader(() => readUsedCar(id))
+  const { record, loading, failed, load, refresh, update } = useRecordLoader(() =>
+    loadUsedDetail(id),
+  )
   const car = computed(() => record.value?.car)
-
-  const onSaleCount = ref(0)
-  async function loadOnSaleCount(): Promise<void> {
-    const dealerId = car.value?.dealer?.id ?? 0
-    if (dealerId <= 0) return
-    const reply = await fetchDealerDetail(dealerId, { page: 1, pageSize: 1 }).catch(() => undefined)
-    onSaleCount.value = reply?.dealer?.vehicleCount ?? 0
-  }
+  const { dealer, loadOnSaleCount } = useUsedDealerCard(record)
 
   /** Once the backend has taken it. */
-  function setFavorite(isFavorite: boolean): void {
-    update((shown) => ({ ...shown, car: { ...shown.car, favorite: isFavorite ? 1 : 0 } }))
+  function setFavorited(favorited: boolean): void {
+    update((shown) => ({ ...shown, car: { ...shown.car, favorite: favorited ? 1 : 0 } }))
   }
 
   return {
@@ -39,16 +33,11 @@ export function useUsedCarDetail(id: number) {
     failed,
     load,
     refresh,
+    dealer,
     loadOnSaleCount,
-    setFavorite,
-    isFavorite: computed(() => car.value?.favorite === 1),
-    pictures: computed(() => imageUrlsToMediaItems(record.value?.pictures ?? [])),
-    recommended: computed(() => (record.value?.recommended ?? []).map(buildRecommendedRow)),
-    dealer: computed(() => {
-      const dealer = car.value?.dealer
-      return dealer
-        ? buildDealerCardView(dealer, record.value!.avatar, onSaleCount.value)
-        : undefined
-    }),
+    setFavorited,
+    favorited: computed(() => car.value?.favorite === 1),
+    galleryItems: computed(() => imageUrlsToMediaItems(record.value?.pictures ?? [])),
+    recommend: computed(() => (record.value?.recommend ?? []).map(buildRecommendedRow)),
   }
 }

@@ -69,7 +69,7 @@ export function buildUsedPriceSub(car: UsedCarDetail): string {
   )
 }
 
-const namesOf = (tags: readonly Tag[]) => tags.map(({ name }) => name).filter(Boolean)
+const tagNamesOf = (tags: readonly Tag[]) => tags.map(({ name }) => name).filter(Boolean)
 
 export function buildUsedIdentity(car: UsedCarDetail): VehicleIdentity {
   const { brandName, seriesName, title, energyType, gearboxType, driveType } = car
@@ -77,7 +77,7 @@ export function buildUsedIdentity(car: UsedCarDetail): VehicleIdentity {
     eyebrow: joinNonEmpty([brandName, seriesName], META_SEPARATOR),
     name: title,
     meta: joinNonEmpty([energyType, displacementText(car), gearboxType, driveType], META_SEPARATOR),
-    chips: [...namesOf(car.tags), ...namesOf(car.highlights)].map((text, index) => {
+    chips: [...tagNamesOf(car.tags), ...tagNamesOf(car.highlights)].map((text, index) => {
       return { text, tone: index === 0 ? 'hot' : 'plain' }
     }),
   }
@@ -88,8 +88,12 @@ interface FactDef {
   valueOf: (car: UsedCarDetail) => string
 }
 
+interface UsedBandCellDef extends FactDef {
+  icon: string
+}
+
 /** The facts that decide first. */
-export const USED_BAND_CELLS: readonly (FactDef & { icon: string })[] = [
+export const USED_BAND_CELLS: readonly UsedBandCellDef[] = [
   {
     icon: 'calendar-line',
     labelKey: 'buyerVehicleDetailUsed.infoRegDate',

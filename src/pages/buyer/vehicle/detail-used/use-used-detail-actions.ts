@@ -18,41 +18,43 @@ interface PageMeans {
   showComments: () => void
 }
 
+const usedDetailActionIcons = (favorited: boolean): ActionIconItem[] => [
+  {
+    key: 'comments',
+    text: translate('buyerVehicleDetailUsed.iconComments'),
+    icon: 'message',
+  },
+  {
+    key: 'contact',
+    text: translate('buyerVehicleDetailUsed.iconContactSeller'),
+    icon: 'headset',
+  },
+  {
+    key: 'favorite',
+    text: translate('buyerVehicleDetailUsed.iconFavorite'),
+    icon: favorited ? 'star-fill' : 'star',
+  },
+]
+
 /** The bar at the bottom of a used car's page. Nothing changes on the page before the backend has taken it. */
-export function useUsedCarActions(
-  { id, car, dealer, isFavorite, setFavorite }: UsedCarDetailState,
+export function useUsedDetailActions(
+  { id, car, dealer, favorited, setFavorited }: UsedCarDetailState,
   { requireLogin, showToast, showComments }: PageMeans,
 ) {
   const canBuy = computed(() => !!car.value && isUsedCarBuyable(car.value))
 
-  const icons = computed<ActionIconItem[]>(() => [
-    {
-      key: 'comments',
-      text: translate('buyerVehicleDetailUsed.iconComments'),
-      icon: 'message',
-    },
-    {
-      key: 'contact',
-      text: translate('buyerVehicleDetailUsed.iconContactSeller'),
-      icon: 'headset',
-    },
-    {
-      key: 'favorite',
-      text: translate('buyerVehicleDetailUsed.iconFavorite'),
-      icon: isFavorite.value ? 'star-fill' : 'star',
-    },
-  ])
+  const icons = computed(() => usedDetailActionIcons(favorited.value))
 
   /** For a car that is held or sold they are quiet, and a tap tells why. */
-  const buttons = computed<BottomBarAction[]>(() => [
+  const barActions = computed<BottomBarAction[]>(() => [
     { key: 'cart', text: translate('common.addToCart'), tone: canBuy.value ? 'gold' : 'ghost' },
     { key: 'buy', text: translate('common.buyNow'), primary: canBuy.value },
   ])
 
   async function toggleFavorite() {
-    const add = !isFavorite.value
+    const add = !favorited.value
     await toggleVehicleFavorite(id, add)
-    setFavorite(add)
+    setFavorited(add)
     showToast(
       translate(
         add ? 'buyerVehicleDetailUsed.favoriteAdded' : 'buyerVehicleDetailUsed.favoriteRemoved',
@@ -81,14 +83,14 @@ export function useUsedCarActions(
     else void runSignedIn(key, () => chatAboutVehicle(id, dealer.value?.name ?? ''))
   }
 
-  function onButton(key: string): void {
+  function onBarAction(key: string): void {
     if (!canBuy.value) showToast(translate('buyerVehicleDetailUsed.lockedHint'))
     else if (key === 'cart') void runSignedIn(key, putIntoCart)
     // The login guard stands before the checkout and leads back to it.
     else void openPage(checkoutUrl(id))
   }
 
-  return { icons, buttons, onIcon, onButton }
+  return { icons, barActions, onIcon, onBarAction }
 }
 
 const checkoutUrl = (id: number) =>

@@ -18,14 +18,14 @@ export interface UsedCarPage {
   pictures: string[]
   /** The dealer's picture. */
   avatar: string
-  recommended: RecommendedCar[]
+  recommend: RecommendedCar[]
 }
 
 const RECOMMENDED_ASKED = 8
 const RECOMMENDED_SHOWN = 6
 
 /** Other cars; none when they do not come. */
-async function readRecommended(id: number): Promise<RecommendedCar[]> {
+async function loadRecommendedUsed(id: number): Promise<RecommendedCar[]> {
   const query = { page: 1, pageSize: RECOMMENDED_ASKED }
   const reply = await fetchRecommendedUsedVehicles(query).catch(() => undefined)
   const others = (reply?.list ?? []).filter((car) => car && car.id !== id)
@@ -37,9 +37,9 @@ async function readRecommended(id: number): Promise<RecommendedCar[]> {
 }
 
 /** All that the page of a used car opens with; undefined when there is no such car. */
-export async function readUsedCar(id: number): Promise<UsedCarPage | undefined> {
+export async function loadUsedDetail(id: number): Promise<UsedCarPage | undefined> {
   if (id <= 0) return undefined
-  const reading = readRecommended(id)
+  const reading = loadRecommendedUsed(id)
   const car = await fetchUsedVehicle(id)
   if (!car) return undefined
   const pictures = await Promise.all(car.images.map((image) => tryResolveImageUrl(image?.url)))
@@ -47,6 +47,6 @@ export async function readUsedCar(id: number): Promise<UsedCarPage | undefined> 
     car,
     pictures: pictures.filter(Boolean),
     avatar: await tryResolveImageUrl(car.dealer?.avatar || car.dealer?.logo),
-    recommended: await reading,
+    recommend: await reading,
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { firstChar, joinNonEmpty, truncateCodePoints, truncateText } from './text'
+import { deleteLastChar, firstChar, joinNonEmpty, truncateCodePoints, truncateText } from './text'
 
 test('empty texts are left out when joined', () => {
   expect(joinNonEmpty(['Haval', '', 'H6', '2023'], ' · ')).toBe('Haval · H6 · 2023')
@@ -12,6 +12,12 @@ test.each([
   ['🚗 Auto', '🚗'],
 ])('the first character of "%s"', (text, first) => {
   expect(firstChar(text)).toBe(first)
+})
+
+test('an emoji is deleted as a whole', () => {
+  expect(deleteLastChar('ab🚗')).toBe('ab')
+  expect(deleteLastChar('ab')).toBe('a')
+  expect(deleteLastChar('')).toBe('')
 })
 
 test('a limit never leaves half a character', () => {

@@ -23,3 +23,6 @@ export function truncateCodePoints(text: string, characters: number): string {
   }
   return text.slice(0, end)
 }
+
+/** The text without its last character, as the delete key of an emoji panel leaves it. */
+export const deleteLastChar = (text: string) => [...text].slice(0, -1).join('')

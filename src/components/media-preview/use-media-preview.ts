@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import type { PreviewItem } from '@/nuv-ui/u-image-preview/u-image-preview.vue'
+import type { PreviewItem } from '@/nuv-ui/u-image-preview/use-image-preview'
 import type { GalleryItem } from '../media-gallery/gallery-items'
 
 /** The state of a page's `media-preview`: bind what it gives, and open it at the tapped item. */

@@ -70,7 +70,7 @@ export function useSignaturePad(canvasId: string, props: SignaturePadProps, emit
     redraw()
   }
 
-  const placeOf = ({ clientX, clientY }: Touch) => ({
+  const touchToCanvasPoint = ({ clientX, clientY }: Touch) => ({
     x: clientX - corner.left,
     y: clientY - corner.top,
   })
@@ -83,7 +83,7 @@ export function useSignaturePad(canvasId: string, props: SignaturePadProps, emit
     const { pressure = false, lineWidth, minWidth, maxWidth, penColor } = props
     for (const touch of event.changedTouches)
       current.set(touch.identifier, {
-        points: [{ ...placeOf(touch), t: event.timeStamp, speed: 0, lineWidth: 0 }],
+        points: [{ ...touchToCanvasPoint(touch), t: event.timeStamp, speed: 0, lineWidth: 0 }],
         color: penColor || '#000',
         width: pressure ? (maxWidth + minWidth) / 2 : lineWidth,
         isPressure: pressure,
@@ -97,7 +97,8 @@ export function useSignaturePad(canvasId: string, props: SignaturePadProps, emit
     const settings = { ...props, minSpeed: props.minSpeed > 0 ? props.minSpeed : 1.5 }
     for (const touch of event.changedTouches) {
       const stroke = current.get(touch.identifier)
-      if (!stroke || !appendPenPoint(stroke, placeOf(touch), event.timeStamp, settings)) continue
+      if (!stroke || !appendPenPoint(stroke, touchToCanvasPoint(touch), event.timeStamp, settings))
+        continue
       drawSegment(surface, stroke, stroke.points.length - 1)
       emit('signing')
     }

@@ -15,6 +15,12 @@ import { formatPrice } from '@/stores/currency'
 import { formatMoney } from '@/utils/money-format'
 import { usedCarMeta } from '../vehicle-card/vehicle-card-view'
 
+export const PICK_KIND_VEHICLE = 'vehicle'
+export const PICK_KIND_SERVICE = 'service'
+export const PICK_KIND_ORDER = 'order'
+/** Orders that a contract can be sent for. */
+export const PICK_KIND_CONTRACT = 'contract'
+
 /** A thing that can be attached to a message. */
 export interface CardPickRow {
   id: number
@@ -29,9 +35,9 @@ export interface CardPickRow {
 
 /** The two parties of a conversation; 0 when there is none. */
 export interface CardPickContext {
-  /** Whose shop the orders of the kind "order" are from. */
+  /** Whose shop the orders of `PICK_KIND_ORDER` are from. */
   dealerId: number
-  /** Whose orders the kind "contract" offers. */
+  /** Whose orders `PICK_KIND_CONTRACT` offers. */
   buyerUserId: number
 }
 
@@ -94,12 +100,12 @@ const SOURCES: Record<
     parties: CardPickContext,
   ) => Promise<ListReply<CardPickRow>>
 > = {
-  vehicle: () => toPage(quickVehicles(), vehicleRow),
-  service: (paging) =>
+  [PICK_KIND_VEHICLE]: () => toPage(quickVehicles(), vehicleRow),
+  [PICK_KIND_SERVICE]: (paging) =>
     toPage(fetchDealerServiceProducts({ ...paging, status: ON_SALE }), serviceRow),
-  order: (paging, { dealerId }) =>
+  [PICK_KIND_ORDER]: (paging, { dealerId }) =>
     toPage(fetchBuyerOrders({ ...paging, dealerId }), orderRow(ORDER_ROLE_BUYER)),
-  contract: (paging, { buyerUserId }) => {
+  [PICK_KIND_CONTRACT]: (paging, { buyerUserId }) => {
     const orderType = VEHICLE_ORDER_TYPES.join()
     return toPage(
       fetchDealerOrders({ ...paging, buyerUserId, orderType }),
@@ -108,7 +114,7 @@ const SOURCES: Record<
   },
 }
 
-/** One page of what can be attached, by kind: "vehicle", "service", "order" or "contract". */
+/** One page of what can be attached; `kind` is one of `PICK_KIND_…`. */
 export async function loadCardPickPage(
   kind: string,
   page: number,

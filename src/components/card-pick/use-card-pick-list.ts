@@ -2,20 +2,27 @@ import { computed } from 'vue'
 import { useListLoader } from '@/composables/use-list-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { currentCurrency } from '@/stores/currency'
-import { loadCardPickPage, type CardPickContext } from './card-pick-page'
+import {
+  loadCardPickPage,
+  PICK_KIND_CONTRACT,
+  PICK_KIND_ORDER,
+  PICK_KIND_SERVICE,
+  PICK_KIND_VEHICLE,
+  type CardPickContext,
+} from './card-pick-page'
 
 /** The texts of a kind: what to do, and that there is nothing. */
 const TEXTS: Record<string, readonly [title: string, empty: string]> = {
-  vehicle: ['common.pickVehicle', 'common.pickVehicleEmpty'],
-  service: ['common.pickService', 'common.pickServiceEmpty'],
-  order: ['common.pickOrder', 'common.pickOrderEmpty'],
-  contract: ['common.pickContract', 'common.pickContractEmpty'],
+  [PICK_KIND_VEHICLE]: ['common.pickVehicle', 'common.pickVehicleEmpty'],
+  [PICK_KIND_SERVICE]: ['common.pickService', 'common.pickServiceEmpty'],
+  [PICK_KIND_ORDER]: ['common.pickOrder', 'common.pickOrderEmpty'],
+  [PICK_KIND_CONTRACT]: ['common.pickContract', 'common.pickContractEmpty'],
 }
 
 /**
  * The rows and texts of a `card-pick`. For another kind call `reset` and then `load`.
  *
- * @param kind "vehicle", "service", "order" or "contract", read at each load as the parties are
+ * @param kind One of `PICK_KIND_…`, read at each load as the parties are
  */
 export function useCardPickList(kind: () => string, parties: () => CardPickContext) {
   const list = useListLoader({
@@ -43,7 +50,7 @@ export function useCardPickList(kind: () => string, parties: () => CardPickConte
     titleText: computed(() => text(0)),
     countText: computed(() => {
       if (total.value <= 0) return ''
-      const key = kind() === 'vehicle' ? 'common.pickVehicleCount' : 'common.pickCount'
+      const key = kind() === PICK_KIND_VEHICLE ? 'common.pickVehicleCount' : 'common.pickCount'
       return translate(key, [total.value])
     }),
     stateText: computed(() => {

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { isGuest, sessionLoaded } from '@/stores/session'
 import { ensureImLogin } from './im-login'
 
-let isBooted = false
+let imBootStarted = false
 
 async function runImLogin(): Promise<void> {
   console.warn('[im-boot] ensureImLogin start')
@@ -16,8 +16,8 @@ async function runImLogin(): Promise<void> {
 
 /** Keeps the user logged in at the instant-messaging service, as long as one is signed in; starts once a run. */
 export function bootImOnce(): void {
-  if (isBooted) return
-  isBooted = true
+  if (imBootStarted) return
+  imBootStarted = true
   console.warn('[im-boot] channel boot')
   void runImLogin()
   watch(sessionLoaded, runImLogin)

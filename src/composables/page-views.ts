@@ -7,6 +7,11 @@ import { getDeviceId, pushBreadcrumb } from './use-app-log'
 /** Path and query of the page that was counted last. */
 let lastTrackedPage = ''
 
+function sendPageView(pagePath: string): void {
+  const view = { pagePath, deviceId: getDeviceId(), lang: currentLocale.value, platform: 'app' }
+  postPageView(view).catch(() => {})
+}
+
 function countView(url: string): void {
   const [path = '', ...query] = url.split('#')[0]!.split('?')
   if (!path) return
@@ -15,8 +20,7 @@ function countView(url: string): void {
   if (page === lastTrackedPage) return
   lastTrackedPage = page
   pushBreadcrumb(pagePath, 'page')
-  const view = { pagePath, deviceId: getDeviceId(), lang: currentLocale.value, platform: 'app' }
-  postPageView(view).catch(() => {})
+  sendPageView(pagePath)
 }
 
 /** Counts a view of a page, unless it was the last one counted. Never throws: the page opens in any case. */

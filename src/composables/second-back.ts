@@ -4,12 +4,12 @@ import { showToast } from '@/platform/device/toast'
 
 const EXIT_WINDOW_MS = 2000
 
-let firstPressAt = -Infinity
+let lastBackPressAt = -Infinity
 
 /** Leaves the app at the second of two quick Back presses on the last page; the first says so. */
 export function exitOnSecondBack(): void {
-  const isSecond = Date.now() - firstPressAt < EXIT_WINDOW_MS
-  firstPressAt = Date.now()
+  const isSecond = Date.now() - lastBackPressAt < EXIT_WINDOW_MS
+  lastBackPressAt = Date.now()
   if (isSecond) exitApp()
   else
     showToast(translate('app.pressAgainToExit'), { position: 'bottom', duration: EXIT_WINDOW_MS })

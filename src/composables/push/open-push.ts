@@ -9,7 +9,7 @@ import { createRepeatGuard } from '@/utils/repeat-guard'
 import { openIncomingCall } from '../calls/call-signals'
 import { openPageOnce, whenAppPageReady } from '../open-page-once'
 import { setPendingTab } from '../shell-tabs'
-import { parsePushPayload, pushPageUrl, pushTargetOf, type PushPayload } from './push-payload'
+import { parsePushPayload, pushPageUrl, pushRouteTarget, type PushPayload } from './push-payload'
 
 const isRepeatedPayload = createRepeatGuard()
 /** The last notification that a guest has tapped; it waits for the sign-in. */
@@ -45,7 +45,7 @@ function openAfterSignIn(payload: PushPayload) {
 export function openFromPushPayload(text: string): void {
   if (isRepeatedPayload(text)) return
   const payload = parsePushPayload(text)
-  const target = payload ? pushTargetOf(payload) : 'messageCenter'
+  const target = payload ? pushRouteTarget(payload) : 'messageCenter'
   if (!payload || target === 'messageCenter') return openMessageTab()
   if (isGuest.value) return openAfterSignIn(payload)
   if (target !== 'call') return openPageOnce(pushPageUrl(payload, isMerchant.value))

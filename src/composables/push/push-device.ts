@@ -11,25 +11,25 @@ import { API_BASE_URL } from '@/utils/settings'
 
 export const STORAGE_KEY_PUSH_CID = 'velmor.push_cid'
 
-const CREDENTIAL_RETRIES = 5
-const CREDENTIAL_RETRY_MS = 3000
+const MAX_USER_SIG_RETRIES = 5
+const USER_SIG_RETRY_MS = 3000
 const POLL_MS = 1500
 const CLIENT_ID_ASKS = 11
 const VOIP_TOKEN_ASKS = 40
 
 type Timer = ReturnType<typeof setTimeout>
 
-let credentialRetries = 0
-let isFailureTold = false
+let userSigRetries = 0
+let pushRegisterWarned = false
 /** The session for which the device was reported or is about to be: each user of it gets only notifications of their own. */
 let reportedSession = ''
 let clientIdTimer: Timer | undefined
 let voipTokenTimer: Timer | undefined
 let lastReportedVoipToken = ''
 
-function tellPushFailure() {
-  if (isFailureTold) return
-  isFailureTold = true
+function warnPushRegisterFailed() {
+  if (pushRegisterWarned) return
+  pushRegisterWarned = true
   console.warn(`push register failed: ${translate('common.pushRegisterFailed')}`)
 }
 
@@ -84,14 +84,14 @@ function startClientIdPoll() {
 async function fetchCredentials() {
   try {
     const credentials = await fetchImUserSig()
-    credentialRetries = 0
+    userSigRetries = 0
     return credentials
   } catch (error) {
-    callkitLog(`user-sig fail try=${credentialRetries}`)
+    callkitLog(`user-sig fail try=${userSigRetries}`)
     console.warn('fetch user-sig for push failed', error)
-    if (credentialRetries === CREDENTIAL_RETRIES) return
-    credentialRetries++
-    setTimeout(syncPushRegistration, CREDENTIAL_RETRY_MS)
+    if (userSigRetries === MAX_USER_SIG_RETRIES) return
+    userSigRetries++
+    setTimeout(syncPushRegistration, USER_SIG_RETRY_MS)
   }
 }
 
@@ -103,7 +103,7 @@ export async function syncPushRegistration(): Promise<void> {
   const { sdkAppId: appId, pushClientKey: key } = credentials
   callkitLog(`sig appId=${appId} keyLen=${key?.length ?? 0}`)
   if (!key) console.warn('push not registered: backend did not provide pushClientKey')
-  if (appId <= 0 || !key) return tellPushFailure()
+  if (appId <= 0 || !key) return warnPushRegisterFailed()
 
   const registration = registerPush({ url: `${API_BASE_URL}/push`, appId, key })
   callkitLog('registerPush called')
@@ -112,7 +112,7 @@ export async function syncPushRegistration(): Promise<void> {
   if (code === 0) return callkitLog('registerPush succ')
   callkitLog(`registerPush fail code=${code} msg=${message}`)
   console.warn('registerPush failed', code, message)
-  tellPushFailure()
+  warnPushRegisterFailed()
 }
 
 /** Ends the notifications of the user who signs out; settles when the backend has answered. */

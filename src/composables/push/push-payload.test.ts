@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parsePushPayload, pushPageUrl, pushTargetOf } from './push-payload'
+import { parsePushPayload, pushPageUrl, pushRouteTarget } from './push-payload'
 
 test.each([
   [
@@ -31,7 +31,7 @@ test.each([
 
 test('a buyer has no merchant pages, whatever the notification says', () => {
   const payload = parsePushPayload('{"t":"order_paid","id":7,"app":"dealer"}')!
-  expect(pushTargetOf(payload)).toBe('orderDetail')
+  expect(pushRouteTarget(payload)).toBe('orderDetail')
   expect(pushPageUrl(payload, false)).toBe('/pages/buyer/order/detail/detail?id=7')
 })
 

@@ -52,7 +52,7 @@ export function parsePushPayload(text: string): PushPayload | undefined {
 }
 
 /** What a tap on the notification leads to; what this version does not know, to the message centre. */
-export function pushTargetOf({ version, type, bizId, room }: PushPayload): PushTarget {
+export function pushRouteTarget({ version, type, bizId, room }: PushPayload): PushTarget {
   if (version > LATEST_VERSION || bizId <= 0) return 'messageCenter'
   if (type.startsWith('order_')) return 'orderDetail'
   if (type === 'new_message') return 'chat'
@@ -70,7 +70,7 @@ export function callPageUrl(conversationId: number, kind: string, roomId: number
 /** The address of the page that a notification is about; "" for the message centre, which is a tab of the shells. */
 export function pushPageUrl(payload: PushPayload, merchantSession: boolean): string {
   const { bizId, app, kind, room } = payload
-  switch (pushTargetOf(payload)) {
+  switch (pushRouteTarget(payload)) {
     case 'orderDetail': {
       const isSellers = merchantSession && app === 'dealer'
       return `${isSellers ? PAGE_MERCHANT_ORDER_DETAIL : PAGE_BUYER_ORDER_DETAIL}?id=${bizId}`

@@ -12,11 +12,11 @@ export function useDragDown(close: () => void) {
     /** Px below the sheet's place. */
     offset,
     handleListeners: {
-      touchstart({ touches }: TouchEvent) {
-        from = touches[0]!.clientY
+      touchstart({ targetTouches }: TouchEvent) {
+        from = targetTouches[0]!.clientY
       },
-      touchmove({ touches }: TouchEvent) {
-        offset.value = Math.max(0, touches[0]!.clientY - from)
+      touchmove({ targetTouches }: TouchEvent) {
+        offset.value = Math.max(0, targetTouches[0]!.clientY - from)
       },
       touchend() {
         if (offset.value > CLOSE_PX) close()

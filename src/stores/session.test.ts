@@ -363,7 +363,9 @@ test('a known profile outlives a failed load; without one the user is a guest un
   expect(getAccessToken()).toMatch('ann')
 
   vi.mocked(request).mockImplementation(backend.answer)
-  expect(await loadSession()).toBe(true)
+  const next = loadSession()
+  expect(isGuest.value).toBe(true)
+  expect(await next).toBe(true)
   vi.mocked(request).mockImplementation(offline)
   expect(await loadSession()).toBe(true)
   expect([isGuest.value, sessionNickname.value]).toEqual([false, 'ann'])
@@ -397,11 +399,10 @@ test('a profile that fails to load after the sign-out does not sign the next use
   backend.signIn('bob')
   const arriveNext = backend.hold('/common/auth/me')
   void loadSession()
+  await arriveNext()
   await arrive()
   await old
-  expect(sessionHasToken.value).toBe(true)
-  await arriveNext()
-  expect(sessionNickname.value).toBe('bob')
+  expect([sessionHasToken.value, sessionNickname.value]).toEqual([true, 'bob'])
 })
 
 test('a profile that comes after the sign-out belongs to nobody', async () => {

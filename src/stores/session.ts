@@ -95,7 +95,10 @@ export const isSessionReplaced = () => hasToken.value && getSessionId() !== show
 let lastLoad = 0
 let shownLoad = 0
 
-/** Takes over a profile, unless a later load has already brought a newer one. */
+/**
+ * Takes over a profile, unless a later load has already brought a newer one. Whoever was shown as a guest is signed in
+ * from now on, and not before: a token alone does not tell who it is.
+ */
 function showProfile(load: number, newProfile: AuthProfile) {
   if (load < shownLoad) return
   shownLoad = load
@@ -109,6 +112,7 @@ function showProfile(load: number, newProfile: AuthProfile) {
     permissions: permissions ?? [],
     auditStatus: dealer?.auditStatus ?? null,
   }
+  hasToken.value = true
 }
 
 /** The profile of whoever is signed in when it comes; undefined when that keeps changing. */
@@ -124,22 +128,18 @@ async function fetchCurrentProfile(): Promise<AuthProfile | undefined> {
 /** Loads the profile of the stored token; false when nobody is signed in. A known profile outlives a failure. */
 export async function loadSession(): Promise<boolean> {
   const load = ++lastLoad
-  const session = getSessionId()
   if (!getAccessToken()) {
     resetSessionRefs()
     return false
   }
-  // Who has a token but no profile yet may be anybody.
-  loaded.value = sessionUserType.value !== ''
-  hasToken.value = true
-  shownSession = session
+  shownSession = getSessionId()
   try {
     const current = await fetchCurrentProfile()
     if (!current) return false
     showProfile(load, current)
   } catch {
-    // The tokens stay: the next load brings the session back. If another session began meanwhile, its load decides.
-    if (getSessionId() === session && !sessionUserType.value) resetSessionRefs()
+    // The tokens stay: the next load brings the session back.
+    if (!sessionUserType.value) resetSessionRefs()
   } finally {
     loaded.value = true
   }

@@ -12,7 +12,8 @@ test('a network that comes late brings the home without a tap', async () => {
   const page = await app.open('/pages/common/legal/legal')
   await page.route('**/api/**', (route) => route.abort())
   await page.evaluate((hash) => history.replaceState(null, '', hash), `#${SHELL}`)
-  await page.reload()
+  // The app tries for half a minute from its start, so that the time it takes to load is part of the outage.
+  await page.reload({ waitUntil: 'commit' })
   await page.waitForTimeout(OUTAGE_MS)
   await page.unroute('**/api/**')
   await page.locator('.vehicle-card').first().waitFor()
@@ -41,6 +42,8 @@ test('a user whose profile could not be had at the start need not sign in again'
   await asked
   await field(page, 'Email').fill(USER)
   await page.goBack()
+  // Still a guest, he is where he was before he asked for the cart.
+  await says(page, 'Sign in now')
   await page.unroute(profile)
   await button(page, 'Cart').click()
   await onTop(page).locator('[aria-current=page]', { hasText: 'Cart' }).waitFor()

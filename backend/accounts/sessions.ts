@@ -108,7 +108,7 @@ function closeSockets({ imSockets, userSockets }: Backend, userId: number): void
 export function endSessions(backend: Backend, userId: number, endReason: EndReason): void {
   const { db, domains } = backend
   db.run(
-    'update sessions set ended = 1, endReason = :endReason where userId = :userId and not ended',
+    'update sessions set ended = 1, endReason = :endReason where userId = :userId and endReason is null',
     {
       userId,
       endReason,

@@ -142,9 +142,18 @@ test('a signature ends after a week, and at once with the sessions of its user',
   const thief = await connect(world, signInAgain(), stolen.userSig)
   await thief.next('loggedIn')
   const closed = new Promise((resolve) => thief.socket.once('close', resolve))
-  endSessions(world.backend, Number(stolen.userId), 'password')
+  const shutOut = () => endSessions(world.backend, Number(stolen.userId), 'password')
+  shutOut()
   expect(await closed).toBe(4001)
   await (await connect(world, signInAgain(), stolen.userSig)).next('refused')
+
+  // Also when nobody was signed in any more.
+  shutOut()
+  const { token, refreshToken } = world.tokensOf('omar@example.com')
+  const { userSig } = await world.withToken(token)('GET /common/im/user-sig')
+  await world.guest('POST /common/auth/logout', { refreshToken })
+  shutOut()
+  await (await connect(world, signInAgain(), userSig)).next('refused')
   await (await connect(world, signInAgain())).next('loggedIn')
 })
 

@@ -5,15 +5,15 @@ import { isSame, sign } from '../core/secrets'
 
 const SECONDS_VALID = 7 * DAY
 
-/** Counts on whenever a user is shut out everywhere, so that older signatures end with the sessions. */
-const lastShutOut = ({ db }: Backend, userId: number): number =>
-  db.one<{ id: number }>(
-    'select coalesce(max(id), 0) as id from sessions where userId = :userId and endReason is not null',
+/** Counts on whenever a user is shut out, so that older signatures end with the sessions. */
+const sessionsShutOut = ({ db }: Backend, userId: number): number =>
+  db.one<{ total: number }>(
+    'select count(*) as total from sessions where userId = :userId and endReason is not null',
     { userId },
-  )!.id
+  )!.total
 
 const signatureOf = (backend: Backend, userId: number, expires: number) =>
-  sign(backend, 'im', userId, expires, lastShutOut(backend, userId))
+  sign(backend, 'im', userId, expires, sessionsShutOut(backend, userId))
 
 const isActive = ({ db }: Backend, userId: number): boolean =>
   db.one('select 1 from users where id = :userId and status = :active', {

@@ -55,6 +55,24 @@ test('whoever comes back after a week is still signed in', async () => {
   await says(page, TIMUR)
 })
 
+test('whoever signs in where another session was left ends that one', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, SHELL)
+  const profile = '**/auth/me*'
+  await page.route(profile, (route) => route.fulfill({ json: { code: 500, message: 'Busy' } }))
+  await page.reload()
+  await button(page, 'Me').click()
+  await says(page, 'Sign in now')
+  const asked = page.waitForResponse(profile)
+  await button(page, 'Cart').click()
+  await asked
+
+  await page.unroute(profile)
+  const ended = page.waitForResponse('**/auth/logout*')
+  await signIn(page, 'marina@example.com')
+  await ended
+})
+
 test('a session that ends on another device leads through the sign-in back to its page', async () => {
   const app = await startApp()
   const page = await app.openAs(TIMUR, ACCOUNT_DELETE)

@@ -1,8 +1,8 @@
 import { goBack, relaunch, replacePage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { localLogout, logout } from '@/stores/auth-hooks'
-import { isMerchant, isPendingDealer, loadSession, sessionHasToken } from '@/stores/session'
-import { getSessionId, saveTokens } from '@/stores/tokens'
+import { isMerchant, isPendingDealer, loadSession } from '@/stores/session'
+import { getAccessToken, getSessionId, saveTokens } from '@/stores/tokens'
 import { PAGE_BUYER_SHELL, PAGE_LOGIN } from '@/utils/page-paths'
 import { loginExit, type LoginExit } from './login-exit'
 
@@ -32,8 +32,9 @@ export async function completeLogin(
   refreshExpiresAt: number,
   redirect: string,
 ): Promise<void> {
-  // A dealer without certification signs in with another account: what belongs to the old one ends first.
-  if (sessionHasToken.value) logout()
+  // A dealer without certification, or somebody whose profile did not come, signs in as a guest does: what belongs to
+  // the old session ends first.
+  if (getAccessToken()) logout()
   saveTokens(token, refreshToken, accessExpiresAt, refreshExpiresAt)
   const session = getSessionId()
   if (!(await loadSession())) {

@@ -26,3 +26,22 @@ test('a page whose code is gone comes with the newer build of the app', async ()
   await onTop(page).getByRole('heading', { name: 'Privacy Policy' }).waitFor()
   expect(page.url()).toContain(LEGAL)
 })
+
+test('a page whose code is slow to come can be left meanwhile', async () => {
+  const app = await startApp()
+  const page = await app.open()
+  await button(page, 'Cart').click()
+  let arrive!: () => void
+  const arrival = new Promise<void>((resolve) => (arrive = resolve))
+  await page.route('**/assets/legal-*', (route) => arrival.then(() => route.continue()))
+  const link = onTop(page).getByText('Privacy Policy')
+  await link.click()
+  await onTop(page).locator('[aria-busy]').waitFor()
+  await button(page, 'Back').click()
+
+  await link.click()
+  await button(page, 'Back').waitFor()
+  arrive()
+  await onTop(page).getByRole('heading', { name: 'Privacy Policy' }).waitFor()
+  expect(await onTop(page).locator('[aria-busy]').count()).toBe(0)
+})

@@ -15,8 +15,8 @@ let plainPage: Component | undefined
 const loaded = new Map<string, Component>()
 
 /**
- * Hands the framework the app's pages. A page that is not built shows as the plain page, and so does one whose code
- * does not come, then with the prop `failed`.
+ * Hands the framework the app's pages. A page that is not built shows as the plain page; so does one whose code is on its
+ * way, with the prop `loading`, or does not come, with the prop `failed`.
  */
 export function defineRoutes(table: readonly PageRoute[], pages: PageModules, plain?: Component) {
   routes = new Map(table.map((route) => [route.path, route]))
@@ -57,6 +57,9 @@ export function loadPage(path: string): PageCode {
   }
   return { component, loaded: arrival }
 }
+
+/** What stands in a page's place until its code has come. */
+export const waitingPage = () => plainPage && h(plainPage as FunctionalComponent, { loading: true })
 
 function plainPageFor(path: string): Component | undefined {
   const plain = plainPage

@@ -21,7 +21,8 @@ export function lazyPart(load: () => Promise<{ default: Component }>) {
     void fetchPart()
     return () => {
       if (part.value) return h(part.value)
-      return failed.value ? h(PlainPage, { part: true, failed: true, onRetry: fetchPart }) : null
+      const isFailed = failed.value
+      return h(PlainPage, { part: true, failed: isFailed, loading: !isFailed, onRetry: fetchPart })
     }
   })
 }

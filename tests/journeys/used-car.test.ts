@@ -66,6 +66,8 @@ test('a comment is written, answered and taken back', async () => {
   await says(page, 'Please enter your comment')
   await write('Share your thoughts…', 'Is the tow bar included?')
   await says(page, 'Comment posted')
+  await button(page, 'Send').click()
+  expect(await page.getByText('Please enter your comment').count()).toBe(0)
   await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
   const reply = field(page, 'Reply to @Timur Akhmetov')
   await reply.fill('I mean the removable one.')

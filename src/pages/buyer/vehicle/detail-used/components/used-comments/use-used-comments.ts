@@ -31,6 +31,7 @@ export function useUsedComments({ vehicleId, showToast, requireLogin }: UsedComm
   /** The row that is being answered. */
   const replyTo = shallowRef<UsedCommentRow>()
   const sending = ref(false)
+  let hasJustSent = false
   /** The row that the user is asked about. */
   const toRemove = shallowRef<UsedCommentRow>()
   const removing = ref(false)
@@ -50,6 +51,10 @@ export function useUsedComments({ vehicleId, showToast, requireLogin }: UsedComm
     const typed = draft.value
     const content = typed.trim()
     if (sending.value) return
+    // The second of two quick taps finds the text gone already, which is no empty comment.
+    const isSecondTap = hasJustSent && !typed
+    hasJustSent = false
+    if (isSecondTap) return
     if (!content) return showToast(translate('buyerVehicleDetailUsed.commentEmptyInput'))
     if (!requireLogin()) return
 
@@ -65,6 +70,7 @@ export function useUsedComments({ vehicleId, showToast, requireLogin }: UsedComm
     // What was typed meanwhile stays.
     if (draft.value === typed) {
       draft.value = ''
+      hasJustSent = true
       if (target) endReply(target)
     }
     showToast(

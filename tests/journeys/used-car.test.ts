@@ -97,6 +97,19 @@ test('a comment is written, answered and taken back', async () => {
   await expect.poll(() => comment('Found it').count()).toBe(0)
 })
 
+test('the answer to a comment shows when the notification of it comes', async () => {
+  const app = await startApp()
+  const page = await app.openAs(BUYER, `${DETAIL}?id=1001`)
+  await field(page, 'Share your thoughts…').fill('Is there a video?')
+  await button(page, 'Send').click()
+  await says(page, 'Comment posted')
+  app.pass(30)
+  await onTop(page)
+    .getByRole('article')
+    .filter({ hasText: 'Thank you for your interest' })
+    .waitFor()
+})
+
 test('a guest who likes a car signs in, likes it again, and finds it so later', async () => {
   const app = await startApp()
   const page = await app.open(`${DETAIL}?id=1001`)

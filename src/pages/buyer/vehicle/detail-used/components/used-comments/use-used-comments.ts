@@ -5,6 +5,7 @@ import {
   postVehicleComment,
 } from '@/api/vehicle-comments'
 import { useListLoader } from '@/composables/use-list-loader'
+import { useRealtimeEvents } from '@/composables/use-realtime-events'
 import { translate } from '@/locale/locale'
 import { buildUsedCommentRows, type UsedCommentRow } from './used-comment-rows'
 
@@ -23,6 +24,10 @@ export function useUsedComments({ vehicleId, showToast, requireLogin }: UsedComm
     fetchPage: (paging) => fetchVehicleComments(vehicleId, paging),
     toRows: buildUsedCommentRows,
     keyOf: ({ id }) => id,
+  })
+  // One that tells of an answer leads to this page, where it is to stand already.
+  useRealtimeEvents(({ type }) => {
+    if (type === 'notification') void list.refresh()
   })
 
   /** What is being written. A reply that is called off or turned to another row is not lost. */

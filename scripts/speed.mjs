@@ -65,11 +65,11 @@ async function firstPicture(path, selector, stored) {
   return { ms: shownAt, kb: script / 1024 }
 }
 
-/** Milliseconds from a tap on a car until its page is painted. */
+/** Milliseconds from a tap on a used car until its page is painted. */
 async function pageChange() {
   const page = await openPhone({ stored: AGREED })
   await page.goto(`http://localhost:${PORT}/#${SHELL}`)
-  const card = page.locator('.vehicle-card').first()
+  const card = page.locator('.vehicle-card', { hasText: 'Used' }).first()
   await card.waitFor()
   // The pages' code comes while the app is idle.
   await page.waitForTimeout(4000)
@@ -79,7 +79,9 @@ async function pageChange() {
       () => {
         const tapped = performance.now()
         const look = () => {
-          const shown = document.querySelectorAll('.page__scroller')[1]?.firstElementChild
+          const shown = document.querySelector(
+            '.page:nth-child(2) .page__scroller > :not(.plain-page--loading)',
+          )
           if (!shown) return requestAnimationFrame(look)
           setTimeout(() => (window.took = performance.now() - tapped))
         }

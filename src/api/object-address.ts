@@ -23,12 +23,16 @@ export function isSignedUrl(address: string): boolean {
 
 const isProcessed = (address: string) => address.includes(`${OSS_PROCESS_PARAM}=`)
 
+/** Whether the time until which the address opens is over. */
+export function hasExpired(address: string): boolean {
+  const expires = Number(/Expires=(\d*)/.exec(address)?.[1])
+  return expires > 0 && Date.now() >= expires * 1000
+}
+
 /** Whether an address of the app's own buckets no longer opens: its signature has run out, or it never had one. */
 export function needsResign(address: string): boolean {
   if (!isOwnBucketUrl(address)) return false
-  if (!isSignedUrl(address)) return !isProcessed(address)
-  const expires = Number(/Expires=(\d*)/.exec(address)?.[1])
-  return expires > 0 && Date.now() >= expires * 1000
+  return isSignedUrl(address) ? hasExpired(address) : !isProcessed(address)
 }
 
 /** The object key of an address in the app's own buckets; any other text stays as it is. */

@@ -24,7 +24,7 @@ export interface VehicleCardView {
   seriesId?: number
   kind: 'new' | 'used'
   tagText: string
-  /** An address that can be shown, or empty. */
+  /** As the record holds it. */
   coverImage: string
   title: string
   meta1: string

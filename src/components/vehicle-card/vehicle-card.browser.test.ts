@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
-import { nextTick } from 'vue'
 import { mount } from '@/testing/mount'
 import VehicleCard from './vehicle-card.vue'
 import type { VehicleCardView } from './vehicle-card-view'
@@ -31,14 +30,10 @@ test('a tap on a button of the card is no tap on the card', async () => {
   expect(onTap).toHaveBeenCalledWith(item)
 })
 
-test('a picture that does not open leaves the card as high as it was, and is tried again with the list', async () => {
-  const { host, props } = mount(VehicleCard, { item })
+test('a picture that does not open leaves the card as high as it was', async () => {
+  const { host } = mount(VehicleCard, { item })
   const card = host.querySelector('.vehicle-card')!
   const { height } = card.getBoundingClientRect()
   await vi.waitFor(() => expect(host.querySelector('img')).toBeNull())
   expect(card.getBoundingClientRect().height).toBe(height)
-
-  props.item = { ...item }
-  await nextTick()
-  expect(host.querySelector('img')).not.toBeNull()
 })

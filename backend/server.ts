@@ -6,6 +6,7 @@ import fastifyStatic from '@fastify/static'
 import websocket from '@fastify/websocket'
 import Fastify, { type FastifyInstance } from 'fastify'
 import { whoAsks } from './accounts/sessions'
+import { answersSchema } from './core/answers'
 import type { Backend } from './core/backend'
 import { systemClock, type Clock } from './core/clock'
 import { newRequestId, serveApi } from './core/http'
@@ -31,7 +32,9 @@ export interface RunningBackend {
 /** Opens the state and puts the domains' parts together. */
 function openBackend(settings: Settings, clock: Clock): Backend {
   const { stateFolder } = settings
-  const schema = [laterSchema, ...domains.map((domain) => domain.schema ?? '')].join('\n')
+  const schema = [laterSchema, answersSchema, ...domains.map((domain) => domain.schema ?? '')].join(
+    '\n',
+  )
   const { db, secret, fillWhenNew } = openState(schema, stateFolder)
   const routes = domains.flatMap((domain) => domain.routes ?? [])
   const events = domains.flatMap((domain) => domain.events ?? [])

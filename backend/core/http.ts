@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import multipart from '@fastify/multipart'
 import type { FastifyError, FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
+import { createAnswers, type RepeatableCall } from './answers'
 import type { Backend } from './backend'
 import { Failure, malformed, notSignedIn, type EndReason } from './failures'
 import { envelopeOf } from './keep'
@@ -49,6 +50,25 @@ async function readFile(request: FastifyRequest): Promise<UploadedFile | undefin
   return part && { name: part.filename, type: part.mimetype, content: part.file }
 }
 
+/**
+ * A call that comes with an id of its own. Signing in or setting a password changes who asks, so a call that is open to
+ * guests belongs to whoever knows its id.
+ */
+function repeatable(
+  request: FastifyRequest,
+  route: Route,
+  user?: User,
+): RepeatableCall | undefined {
+  const id = request.headers['idempotency-key']
+  if (typeof id !== 'string' || !id || route.method === 'GET' || route.upload) return undefined
+  const [path] = request.url.split('?')
+  return {
+    id,
+    sender: route.open ? 'anyone' : `user ${user?.id}`,
+    request: `${request.method} ${path} ${JSON.stringify(request.body)}`,
+  }
+}
+
 /** Serves the domains' routes under "/api", each reply in its envelope. */
 export async function serveApi(
   server: FastifyInstance,
@@ -73,6 +93,7 @@ export async function serveApi(
     takeTurn(next)
   })
 
+  const answerOnce = createAnswers(backend)
   const answer = (route: Route) => async (request: FastifyRequest, reply: FastifyReply) => {
     const lang = asLang((request.query as { lang?: string }).lang)
     const token = request.headers.authorization?.replace(/^Bearer\s*/i, '')
@@ -82,8 +103,10 @@ export async function serveApi(
     const call: Call = { ...backend, user, lang, origin: `${request.protocol}://${request.host}` }
     const { params, query, body } = request
     const file = route.upload ? await readFile(request) : undefined
+    const work = () => route.answer(call, { params, query, body, file })
+    const repeated = repeatable(request, route, user)
     try {
-      const data = await route.answer(call, { params, query, body, file })
+      const data = await (repeated ? answerOnce(repeated, work) : work())
       void reply.type('application/json; charset=utf-8')
       return envelopeOf(data)
     } catch (error) {

@@ -12,7 +12,7 @@ import type { Backend } from './backend'
 import { malformed } from './failures'
 import { oneOf, record, whole, type Fields, type Reader } from './readers'
 import type { Lang } from './texts'
-import type { Right, User } from './who'
+import { anyone, type Right, type User } from './who'
 
 /** The backend as one caller meets it: who asks, in which language, and at which address. */
 export interface Call<Who = User | undefined> extends Backend {
@@ -46,6 +46,8 @@ export interface Route {
   method: 'GET' | 'POST' | 'PUT' | 'DELETE'
   path: string
   upload: boolean
+  /** Guests may call it as well. */
+  open: boolean
   answer(call: Call, input: RawInput): unknown
 }
 
@@ -90,6 +92,7 @@ export function route<E extends Endpoint, Who>(
     method,
     path,
     upload: false,
+    open: (right as unknown) === anyone,
     answer(call, { params, query, body }) {
       const user = right(call.user)
       const sent =
@@ -115,6 +118,7 @@ export function uploadRoute<E extends keyof UploadEndpoints, Who>(
     method: 'POST',
     path: endpoint.slice('POST '.length),
     upload: true,
+    open: false,
     answer(call, { file }) {
       const user = right(call.user)
       if (!file) throw malformed('file: a file is expected')

@@ -3,6 +3,7 @@ import { checkAppUpdateWhenDue } from '@/composables/app-update'
 import { onCallRealtimeEvent, pollCallSignals } from '@/composables/calls/call-signals'
 import { startSignalPollLoop } from '@/composables/calls/signal-poll-loop'
 import { openDeepLink } from '@/composables/deep-links'
+import { keepDictLabels } from '@/composables/dict-labels'
 import { installLoginGuard } from '@/composables/login-guard'
 import { installPageViewTracking, trackPageView } from '@/composables/page-views'
 import { takeLaunchPushPayload } from '@/composables/push/open-push'
@@ -48,6 +49,7 @@ function launch({ path, schemeLink }: EnterOptions) {
   installPageViewTracking()
   if (path && `/${path}` !== PAGE_LAUNCH) trackPageView(path)
   loadPrivacyConsent()
+  keepDictLabels()
   startAppLog()
   void checkAppUpdateWhenDue()
   bootPush()

@@ -1,7 +1,7 @@
 import type { DictConfig, DictOption } from '../../src/api/dictionaries'
 import { texts, type Lang, type Texts } from '../core/texts'
 
-// Records carry the values, which details show as they are; lists and filters show the labels.
+// Records and filters carry the values; screens show the labels.
 
 export const ENERGY = {
   Gasoline: texts('汽油', 'Gasoline', 'Бензин'),
@@ -37,9 +37,9 @@ export const BODY = {
 }
 
 export const EMISSION = {
-  'China 6': texts('国六', 'China 6', 'China 6'),
-  'China 5': texts('国五', 'China 5', 'China 5'),
-  'China 4': texts('国四', 'China 4', 'China 4'),
+  'China 6': texts('国六', 'China 6', 'Китай 6'),
+  'China 5': texts('国五', 'China 5', 'Китай 5'),
+  'China 4': texts('国四', 'China 4', 'Китай 4'),
   'Zero emission': texts('零排放', 'Zero emission', 'Без выбросов'),
 }
 

@@ -1,5 +1,14 @@
-import { fetchDictConfig, type DictConfig, type DictOption } from '@/api/dictionaries'
+import { computed, shallowReactive, watch } from 'vue'
+import {
+  fetchDictConfig,
+  PATH_DICT_CONFIG,
+  type DictConfig,
+  type DictOption,
+} from '@/api/dictionaries'
+import { readApiCache } from '@/api/response-cache'
+import { currentLocale, type Locale } from '@/locale/locale'
 import { oncePerLocale } from '@/locale/once-per-locale'
+import { onNetworkReturn } from '@/platform/network/network-return'
 
 /** A choice; the empty value stands for any. */
 export interface LabeledValue {
@@ -10,7 +19,41 @@ export interface LabeledValue {
 /** What the values of vehicle records are called in the user's language. */
 export type DictLabelMap = ReadonlyMap<string, string>
 
-export const loadDictConfig = oncePerLocale(fetchDictConfig)
+/** The dictionary in each language that was in use. */
+const configs = shallowReactive<Partial<Record<Locale, DictConfig>>>({})
+
+export const loadDictConfig = oncePerLocale(async () => {
+  const locale = currentLocale.value
+  const config = await fetchDictConfig()
+  configs[locale] = config
+  return config
+})
+
+/** Until the dictionary comes, the one that an earlier start has kept. */
+const dictConfig = computed(() => configs[currentLocale.value] ?? readApiCache(PATH_DICT_CONFIG))
+
+/** Has the labels there before a screen needs them, in each language that the user chooses. For the app's root. */
+export function keepDictLabels(): void {
+  const load = () => void loadDictConfig().catch(() => {})
+  watch(currentLocale, load, { immediate: true })
+  onNetworkReturn(load)
+}
+
+/**
+ * What a value of a vehicle record is called in the user's language; several are joined by "," in the record and by
+ * " / " for the user. A value that is no option shows as it is. Records, filters and calculations keep the value.
+ * What is computed from the label follows a change of language and a dictionary that comes late, as with `translate`.
+ *
+ * `dictLabel('energyTypes', car.energyType)`
+ */
+export function dictLabel(group: keyof DictConfig, values: string): string {
+  const options = dictConfig.value?.[group] ?? []
+  return values
+    .split(',')
+    .map((value) => options.find((option) => String(option?.value) === value)?.label || value)
+    .filter(Boolean)
+    .join(' / ')
+}
 
 /** The options that have a value, each as text. */
 export function toLabeledValues(options: readonly (DictOption | null)[]): LabeledValue[] {
@@ -25,6 +68,11 @@ export function buildDictLabelMap(config: DictConfig): DictLabelMap {
   const options = [bodyStructures, driveTypes, gearboxTypes, energyTypes].flatMap(toLabeledValues)
   return new Map(options.map(({ value, label }) => [value, label]))
 }
+
+/** For the lists that leave out what has no label; all others use `dictLabel`. */
+export const dictLabelMap = computed<DictLabelMap>(() =>
+  dictConfig.value ? buildDictLabelMap(dictConfig.value) : new Map(),
+)
 
 /** The labels of values joined by ","; those that have none are left out. */
 export function dictLabelsOf(labels: DictLabelMap, values: string): string[] {

@@ -3,6 +3,7 @@ import { setLocale } from '@/locale/locale'
 import { DEFAULT_FX_RATES, fxRates, setCurrency } from '@/stores/currency'
 import {
   buildNewCarFeedRow,
+  buildNewModelRow,
   buildUsedCarFeedRow,
   buildUsedVehicleCard,
   priceFromText,
@@ -80,11 +81,12 @@ it('follows the exchange rates, which may come after the cars', () => {
 describe('the feed', () => {
   it('shows a series of new cars from its lowest price', () => {
     const { coverImage, brandName, seriesName, energyType, gearboxType } = usedCar
-    const row = buildNewCarFeedRow({
+    const car = {
       ...{ coverImage, brandName, seriesName, energyType, gearboxType },
       ...{ seriesId: 12, title: '', bodyStructure: 'SUV', driveType: 'AWD' },
       ...{ minPrice: 131_700, skuCount: 2, suggestedPrice: 0 },
-    })
+    }
+    const row = buildNewCarFeedRow(car)
     expect(row).toMatchObject({ key: 'n12', extraLine: 'Electric / Gasoline · CVT' })
     expect(row.card).toMatchObject({
       id: 12,
@@ -95,6 +97,9 @@ describe('the feed', () => {
       priceText: '¥131.7k and up',
       guideText: '',
     })
+    // Lists of models hold several of a series.
+    const model = buildNewModelRow({ ...car, id: 40 })
+    expect([model.key, model.card.id, model.card.seriesId]).toEqual(['m40', 40, 12])
   })
 
   it.each([

@@ -1,6 +1,7 @@
 import type { NewCarSpuListItem } from '@/api/new-cars'
 import type { UsedCarListItem } from '@/api/used-cars'
 import type { VehicleLocation } from '@/api/vehicles'
+import { dictLabel } from '@/composables/dict-labels'
 import { currentLocale, translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { formatMileage } from '@/utils/number-format'
@@ -14,11 +15,11 @@ export interface VehicleCardAction {
 }
 
 /**
- * What a vehicle card shows, in the user's language and currency. Empty texts are left out. Prices are worked out when
- * they are read: the exchange rates may come after the vehicles.
+ * What a vehicle card shows, in the user's language and currency. Empty texts are left out. Prices and the labels of
+ * values are worked out when they are read: the exchange rates and the dictionary may come after the vehicles.
  */
 export interface VehicleCardView {
-  /** What a tap opens: the series of a new car, the listing of a used one. */
+  /** What a tap opens: the series or the model of a new car, the listing of a used one. */
   id?: number
   /** Of new cars only. */
   seriesId?: number
@@ -83,11 +84,13 @@ export type UsedCarCardSource = Pick<
 
 export const META_SEPARATOR = ' · '
 
-/** One text may hold several energy types. */
-export const joinEnergyTypes = (energyType: string) => energyType.replaceAll(',', ' / ')
+export const joinEnergyTypes = (energyType: string) => dictLabel('energyTypes', energyType)
 
 export const buildCardExtraLine = (energyType: string, gearboxType: string) =>
-  joinNonEmpty([joinEnergyTypes(energyType), gearboxType], META_SEPARATOR)
+  joinNonEmpty(
+    [joinEnergyTypes(energyType), dictLabel('gearboxTypes', gearboxType)],
+    META_SEPARATOR,
+  )
 
 export const pickCardTitle = (title: string, brandName: string, seriesName: string) =>
   title || joinNonEmpty([brandName, seriesName], ' ')
@@ -147,16 +150,23 @@ export function buildUsedVehicleCard(
   }
 }
 
+/** The card of a series of new cars. */
 export function buildNewCarFeedRow(car: NewCarCardSource): FeedCardRow {
-  const { seriesId, coverImage, energyType, gearboxType } = car
+  const { seriesId, coverImage } = car
   return {
     key: `n${seriesId}`,
     card: {
       ...withoutMore,
       ...{ id: seriesId, seriesId, kind: 'new', tagText: translate('home.tag.new'), coverImage },
       title: pickCardTitle(car.title, car.brandName, car.seriesName),
-      meta1: joinNonEmpty([car.bodyStructure, joinEnergyTypes(energyType)], META_SEPARATOR),
-      meta2: joinNonEmpty([car.driveType, gearboxType], ' / '),
+      get meta1() {
+        const body = dictLabel('bodyStructures', car.bodyStructure)
+        return joinNonEmpty([body, joinEnergyTypes(car.energyType)], META_SEPARATOR)
+      },
+      get meta2() {
+        const drive = dictLabel('driveTypes', car.driveType)
+        return joinNonEmpty([drive, dictLabel('gearboxTypes', car.gearboxType)], ' / ')
+      },
       get priceText() {
         return priceFromText(car.minPrice, car.skuCount)
       },
@@ -165,8 +175,18 @@ export function buildNewCarFeedRow(car: NewCarCardSource): FeedCardRow {
         return guidePrice && translate('common.guide', [guidePrice])
       },
     },
-    extraLine: buildCardExtraLine(energyType, gearboxType),
+    get extraLine() {
+      return buildCardExtraLine(car.energyType, car.gearboxType)
+    },
   }
+}
+
+/** The card of one model of new cars, for lists that hold several of a series. */
+export function buildNewModelRow(model: NewCarCardSource & { id: number }): FeedCardRow {
+  const row = buildNewCarFeedRow(model)
+  row.key = `m${model.id}`
+  row.card.id = model.id
+  return row
 }
 
 export function buildUsedCarFeedRow(car: UsedCarCardSource): FeedCardRow {
@@ -185,6 +205,8 @@ export function buildUsedCarFeedRow(car: UsedCarCardSource): FeedCardRow {
         return formatPrice(car.price)
       },
     },
-    extraLine: buildCardExtraLine(car.energyType, car.gearboxType),
+    get extraLine() {
+      return buildCardExtraLine(car.energyType, car.gearboxType)
+    },
   }
 }

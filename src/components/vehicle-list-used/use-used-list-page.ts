@@ -1,5 +1,4 @@
 import { onMounted } from 'vue'
-import { PATH_DICT_CONFIG } from '@/api/dictionaries'
 import { readApiCache } from '@/api/response-cache'
 import {
   fetchBestValueVehicles,
@@ -7,7 +6,6 @@ import {
   PATH_USED_VEHICLES,
   type UsedCarListQuery,
 } from '@/api/used-cars'
-import { buildDictLabelMap, loadDictConfig } from '@/composables/dict-labels'
 import { onLocaleOrCurrencyChange } from '@/composables/on-preference-change'
 import { useBannerSlides } from '@/composables/use-banner-slides'
 import { useListLoader } from '@/composables/use-list-loader'
@@ -23,18 +21,8 @@ export function useUsedCarList(query: () => UsedCarListQuery) {
     query,
     fetchPage: (paging, filter) => fetchUsedVehicles({ ...paging, ...filter }),
     readCached: (paging, filter) => readApiCache(PATH_USED_VEHICLES, { ...paging, ...filter }),
-    async toRows(cars, isCached) {
-      const config = isCached
-        ? readApiCache(PATH_DICT_CONFIG)
-        : await loadDictConfig().catch(() => undefined)
-      const labels = config && buildDictLabelMap(config)
-      return buildUsedListRows(cars, {
-        tagKey: 'home.tag.used',
-        withLocation: true,
-        labels,
-        isCached,
-      })
-    },
+    toRows: (cars, isCached) =>
+      buildUsedListRows(cars, { tagKey: 'home.tag.used', withLocation: true, isCached }),
     keyOf: ({ key }) => key,
   })
 }

@@ -1,6 +1,6 @@
 import { absoluteImageOrEmpty, tryResolveImageUrl } from '@/api/object-storage'
 import type { UsedCarListItem } from '@/api/used-cars'
-import { dictLabelsOf, type DictLabelMap } from '@/composables/dict-labels'
+import { dictLabelMap, dictLabelsOf, type DictLabelMap } from '@/composables/dict-labels'
 import { translate } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
 import {
@@ -20,7 +20,6 @@ export interface UsedListRowOptions {
   /** What the cards are tagged with. */
   tagKey: string
   withLocation?: boolean
-  labels?: DictLabelMap
   /** The rows are to be there without a call, and so without the pictures that need one. */
   isCached?: boolean
 }
@@ -28,7 +27,7 @@ export interface UsedListRowOptions {
 /** The cards of used cars. One whose picture cannot be had goes without. */
 export function buildUsedListRows(
   cars: readonly UsedCarListItem[],
-  { tagKey, withLocation = false, labels = new Map(), isCached }: UsedListRowOptions,
+  { tagKey, withLocation = false, isCached }: UsedListRowOptions,
 ): Promise<FeedCardRow[]> {
   const tag = translate(tagKey)
   return Promise.all(
@@ -39,7 +38,9 @@ export function buildUsedListRows(
       return {
         key: `u${car.id}`,
         card: buildUsedVehicleCard(car, tag, withLocation, cover),
-        extraLine: usedExtraLine(labels, car.energyType, car.gearboxType),
+        get extraLine() {
+          return usedExtraLine(dictLabelMap.value, car.energyType, car.gearboxType)
+        },
       }
     }),
   )

@@ -7,7 +7,8 @@ import type {
   VehicleIdentity,
 } from '@/components/detail-head/detail-head-view'
 import type { SpecRow } from '@/components/spec-table/spec-groups'
-import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
+import { joinEnergyTypes, META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
+import { dictLabel } from '@/composables/dict-labels'
 import { currentLocale, translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { approxUsdText } from '@/stores/price-texts'
@@ -44,6 +45,10 @@ export function buildUsedPriceView(price: number, guidePrice: number): DetailPri
   }
 }
 
+const energyText = (car: UsedCarDetail) => joinEnergyTypes(car.energyType)
+const gearboxText = (car: UsedCarDetail) => dictLabel('gearboxTypes', car.gearboxType)
+const driveText = (car: UsedCarDetail) => dictLabel('driveTypes', car.driveType)
+
 /** Electric cars are recorded with "0". */
 const displacementText = ({ displacement }: UsedCarDetail) =>
   displacement === '0' ? '' : displacement
@@ -72,11 +77,14 @@ export function buildUsedPriceSub(car: UsedCarDetail): string {
 const tagNamesOf = (tags: readonly Tag[]) => tags.map(({ name }) => name).filter(Boolean)
 
 export function buildUsedIdentity(car: UsedCarDetail): VehicleIdentity {
-  const { brandName, seriesName, title, energyType, gearboxType, driveType } = car
+  const { brandName, seriesName, title } = car
   return {
     eyebrow: joinNonEmpty([brandName, seriesName], META_SEPARATOR),
     name: title,
-    meta: joinNonEmpty([energyType, displacementText(car), gearboxType, driveType], META_SEPARATOR),
+    meta: joinNonEmpty(
+      [energyText(car), displacementText(car), gearboxText(car), driveText(car)],
+      META_SEPARATOR,
+    ),
     chips: [...tagNamesOf(car.tags), ...tagNamesOf(car.highlights)].map((text, index) => {
       return { text, tone: index === 0 ? 'hot' : 'plain' }
     }),
@@ -128,14 +136,27 @@ export const USED_SPEC_ROWS: readonly FactDef[] = [
     valueOf: (car) => formatPrice(car.suggestedPrice),
   },
   { labelKey: 'buyerVehicleDetailUsed.infoDisplacement', valueOf: displacementText },
-  { labelKey: 'buyerVehicleDetailUsed.infoEnergy', valueOf: (car) => car.energyType },
-  { labelKey: 'common.gearbox', valueOf: (car) => car.gearboxType },
-  { labelKey: 'common.drive', valueOf: (car) => car.driveType },
-  { labelKey: 'buyerVehicleDetailUsed.infoBody', valueOf: (car) => car.bodyStructure },
-  { labelKey: 'buyerVehicleDetailUsed.specEmission', valueOf: (car) => car.emissionStandard },
+  { labelKey: 'buyerVehicleDetailUsed.infoEnergy', valueOf: energyText },
+  { labelKey: 'common.gearbox', valueOf: gearboxText },
+  { labelKey: 'common.drive', valueOf: driveText },
+  {
+    labelKey: 'buyerVehicleDetailUsed.infoBody',
+    valueOf: (car) => dictLabel('bodyStructures', car.bodyStructure),
+  },
+  {
+    labelKey: 'buyerVehicleDetailUsed.specEmission',
+    valueOf: (car) => dictLabel('emissionStandards', car.emissionStandard),
+  },
   {
     labelKey: 'buyerVehicleDetailUsed.specColor',
-    valueOf: (car) => joinNonEmpty([car.colorExterior, car.colorInterior], ' / '),
+    valueOf: (car) =>
+      joinNonEmpty(
+        [
+          dictLabel('colorExteriors', car.colorExterior),
+          dictLabel('colorInteriors', car.colorInterior),
+        ],
+        ' / ',
+      ),
   },
   { labelKey: 'buyerVehicleDetailUsed.infoProduceDate', valueOf: (car) => car.manufactureDate },
   { labelKey: 'buyerVehicleDetailUsed.infoKeyCount', valueOf: (car) => countText(car.keyCount) },

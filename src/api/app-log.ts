@@ -60,4 +60,9 @@ export interface AppLogEndpoints {
 
 /** The log never shows itself to the user, nor ends a session. */
 export const postAppLogBatch = (batch: AppLogBatch, anonymous: boolean) =>
-  endpoint('POST /common/app-log', { silent: true, keepSessionOn401: true, anonymous })(batch)
+  endpoint('POST /common/app-log', {
+    silent: true,
+    keepSessionOn401: true,
+    outlivesSession: true,
+    anonymous,
+  })(batch)

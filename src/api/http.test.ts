@@ -176,3 +176,19 @@ test('without a network for the first 20 seconds a page loads by itself; a write
   expect(sentAt.filter((at) => at === 0)).toHaveLength(2)
   expect(sentAt.length).toBe(9)
 })
+
+test('what a user has sent before signing out has no result for whoever comes next', async () => {
+  network.mockImplementation(async () => {
+    clearSessionTokens()
+    return envelope(0, { data: 'sent' })
+  })
+  const send = (options: Partial<RequestOptions>) => {
+    saveTokens('secret', 'r', 0, 0)
+    return sendRequest({ url: '/common/posts', method: 'POST', ...options })
+  }
+  await expect(send({})).rejects.toMatchObject({ code: 401 })
+  await expect(send({ outlivesSession: true })).resolves.toBe('sent')
+  // Everybody may read this.
+  await expect(send({ method: 'GET' })).resolves.toBe('sent')
+  expect(toasts()).toEqual([])
+})

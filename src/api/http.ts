@@ -23,6 +23,8 @@ export interface RequestOptions {
   anonymous?: boolean
   /** A 401 goes straight back to the caller: no refresh, no replay, no end of the session. */
   keepSessionOn401?: boolean
+  /** What is sent still counts when its user has signed out before the reply. */
+  outlivesSession?: boolean
   /** Milliseconds the exchange may take; 60000 when absent. */
   timeout?: number
 }
@@ -121,12 +123,20 @@ async function withRetry<T>(options: RequestOptions): Promise<T> {
   }
 }
 
-/** The app's one way to call the backend: resolves with the envelope's data, rejects with an `ApiError`. */
+/**
+ * The app's one way to call the backend: resolves with the envelope's data, rejects with an `ApiError`. What a user has
+ * sent before signing out rejects without a word, so that nothing follows from it for whoever comes next.
+ */
 export async function sendRequest<T>(options: RequestOptions): Promise<T> {
+  const session = getSessionId()
+  let reply: T
   try {
-    return await withRetry<T>(options)
+    reply = await withRetry<T>(options)
   } catch (failure) {
     toastRequestError(failure, options, lastAuthReason)
     throw failure
   }
+  const isBound = (options.method ?? 'GET') !== 'GET' && !options.outlivesSession
+  if (isBound && session && session !== getSessionId()) throw new ApiError(UNAUTHORISED, '')
+  return reply
 }

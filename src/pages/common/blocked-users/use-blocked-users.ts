@@ -1,8 +1,10 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed } from 'vue'
 import { fetchBlacklist, removeFromBlacklist, type BlacklistEntry } from '@/api/blacklist'
 import { tryResolveImageUrl } from '@/api/object-storage'
 import { useListLoader } from '@/composables/use-list-loader'
+import { useQuestion } from '@/composables/use-question'
 import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
 import { currentTimeZone } from '@/stores/time-zone'
 import { formatMonthDayTime, parseDateTime } from '@/utils/date-format'
 import { joinNonEmpty } from '@/utils/text'
@@ -37,34 +39,11 @@ export function useBlockedUsers() {
   })
   const { rows, total, isComplete } = list
 
-  /** The user whom the question is about. */
-  const pending = shallowRef<BlockedUserRow>()
-  const unblocking = ref(false)
-
-  function askUnblock(row: BlockedUserRow): void {
-    if (!unblocking.value) pending.value = row
-  }
-
-  function closeConfirm(): void {
-    if (!unblocking.value) pending.value = undefined
-  }
-
-  /** False when the user stays blocked; a failed call has been toasted. */
-  async function confirmUnblock(): Promise<boolean> {
-    const row = pending.value
-    if (!row || unblocking.value) return false
-    unblocking.value = true
-    try {
-      await removeFromBlacklist(row.userId)
-      list.removeRow(row.userId)
-      return true
-    } catch {
-      return false
-    } finally {
-      unblocking.value = false
-      closeConfirm()
-    }
-  }
+  const { ask: askUnblock, dialog: unblocking } = useQuestion(async (row: BlockedUserRow) => {
+    await removeFromBlacklist(row.userId)
+    list.removeRow(row.userId)
+    showToast(translate('common.unblockedDone'))
+  })
 
   return {
     ...list,
@@ -79,10 +58,7 @@ export function useBlockedUsers() {
             ' · ',
           ),
     ),
-    pending,
-    unblocking,
     askUnblock,
-    closeConfirm,
-    confirmUnblock,
+    unblocking,
   }
 }

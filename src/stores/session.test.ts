@@ -419,7 +419,7 @@ test('a profile that comes after the sign-out belongs to nobody', async () => {
 test('signing out runs the hooks before with the token, the others without, and tells the backend', async () => {
   const logged = vi.spyOn(console, 'error').mockImplementation(() => {})
   const token = backend.signIn('ann')
-  const device = { url: '/user/push-device', method: 'DELETE' } as const
+  const device = { url: '/user/push-device', method: 'DELETE', outlivesSession: true } as const
   const hooks = [
     () => {
       throw new Error('no push')

@@ -15,7 +15,11 @@ export function usePortPicker() {
   const countryCode = ref('')
   const portCode = ref('')
 
-  const { rows: countries, load: loadCountries } = useListLoader({
+  const {
+    rows: countries,
+    failure: countriesFailure,
+    load: loadCountries,
+  } = useListLoader({
     fetchPage: fetchCountryOptions,
     toRows: (options) =>
       options
@@ -25,6 +29,7 @@ export function usePortPicker() {
   })
   const {
     rows: ports,
+    failure: portsFailure,
     load: loadPorts,
     clear: clearPorts,
   } = useListLoader({
@@ -47,11 +52,15 @@ export function usePortPicker() {
 
   const country = computed(() => countries.value.find(({ value }) => value === countryCode.value))
   const port = computed(() => ports.value.find(({ value }) => value === portCode.value))
-  const portPrompt = computed(() =>
-    translate(
-      countryCode.value ? 'buyerVehicleDetail.selectPort' : 'buyerVehicleDetail.selectCountryFirst',
-    ),
+  const countryPromptKey = computed(() =>
+    countriesFailure.value ? 'common.reload' : 'common.pickCountry',
   )
+  const portPromptKey = computed(() => {
+    if (portsFailure.value) return 'common.reload'
+    return countryCode.value
+      ? 'buyerVehicleDetail.selectPort'
+      : 'buyerVehicleDetail.selectCountryFirst'
+  })
 
   /** Clears the port; an empty code clears the country. */
   async function pickCountry(code: string): Promise<void> {
@@ -65,22 +74,29 @@ export function usePortPicker() {
     portCode.value = code
   }
 
+  /** A field whose options did not come asks for them again. */
+  function reload(): void {
+    if (countriesFailure.value) void loadCountries()
+    if (portsFailure.value) void loadPorts()
+  }
+
   return {
     loadCountries,
-    pickCountry,
-    pickPort,
+    /** What `port-picker` tells. */
+    listeners: { country: pickCountry, port: pickPort, reload },
     /** What `port-picker` shows. */
     fields: computed(() => ({
       countries: countries.value,
       ports: ports.value,
       countryCode: countryCode.value,
       portCode: portCode.value,
-      countryText: country.value?.label ?? translate('common.pickCountry'),
-      portText: port.value?.label ?? portPrompt.value,
-      portDisabled: !countryCode.value,
+      countryText: country.value?.label ?? translate(countryPromptKey.value),
+      portText: port.value?.label ?? translate(portPromptKey.value),
+      portDisabled: !ports.value.length && !portsFailure.value,
     })),
     /** What `landed-estimate` counts. */
     freight: computed(() => ({
+      countryCode: countryCode.value,
       hasPort: port.value !== undefined,
       portPriceMin: port.value?.priceMin ?? 0,
       portPriceMax: port.value?.priceMax ?? 0,

@@ -10,6 +10,11 @@ import {
 } from './estimate-customs'
 import { useCustomsInputs } from './use-customs-inputs'
 
+const COUNTRY_RUSSIA = 'RUS000000'
+
+/** Until a country is chosen, it may be Russia. */
+export const isToRussia = (countryCode = '') => !countryCode || countryCode === COUNTRY_RUSSIA
+
 /**
  * The customs estimate of a page that tells what a car costs, with what its buyer chooses.
  *

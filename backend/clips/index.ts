@@ -8,6 +8,9 @@ export const CLIP_SECONDS = 8
 
 export const CLIPS = Object.keys(CLIP_LOOKS)
 
+/** The key of a dealer's words, spoken in Chinese, of a car that has gone aboard. */
+export const VOICE_MESSAGE = 'clips/voice-message.mp3'
+
 /** The object key of a clip, which goes wherever that of an uploaded video does. */
 export const clipKey = (name: string): string => `clips/${name}.webm`
 
@@ -16,7 +19,7 @@ export const clipCover = (name: string, view?: CarView): string =>
   carKey(CLIP_LOOKS[name]!, view, CLIP_LOOKS[name]!.scene)
 
 /** The files beside this one, each loaded when somebody plays it, and part of the built backend. */
-const files = import.meta.glob<string>('./*.webm', { query: '?inline', import: 'default' })
+const files = import.meta.glob<string>('./*.{webm,mp3}', { query: '?inline', import: 'default' })
 const loaded = new Map<string, Promise<Buffer>>()
 
 async function loadClip(file: string): Promise<Buffer | undefined> {
@@ -30,7 +33,7 @@ async function loadClip(file: string): Promise<Buffer | undefined> {
   return loaded.get(file)
 }
 
-/** Short videos of cars, which the sample data uses. */
+/** Short videos of cars, and a voice, which the sample data uses. */
 export const clips: Domain = {
   pages(server) {
     server.get<{ Params: { file: string } }>('/files/clips/:file', async (request, reply) => {
@@ -42,7 +45,7 @@ export const clips: Domain = {
       if (isPart)
         void reply.code(206).header('Content-Range', `bytes ${start}-${end}/${clip.length}`)
       return reply
-        .type('video/webm')
+        .type(request.params.file.endsWith('.mp3') ? 'audio/mpeg' : 'video/webm')
         .header('Accept-Ranges', 'bytes')
         .header('Cache-Control', 'public, max-age=86400')
         .send(clip.subarray(start, end + 1))

@@ -7,7 +7,7 @@ import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { sameInAll, texts } from '../core/texts'
 import type { User } from '../core/who'
-import { notify } from '../notices/notify'
+import { notify, type Notice } from '../notices/notify'
 import { keepBlocks, showBlocks } from './content'
 import { authorOf } from './posts'
 
@@ -99,6 +99,31 @@ const NEW_COMMENT = texts(
 )
 const NEW_REPLY = texts('有人回复了您', 'Someone answered you', 'Вам ответили')
 
+interface WrittenComment {
+  post: { id: number; userId: number; title: string }
+  /** Who wrote what it answers; undefined for a comment on the post. */
+  answeredUserId?: number
+  userId: number
+  content: ContentBlock[]
+}
+
+/** Whom a comment concerns, and what they are told. */
+export function noticesOf(comment: WrittenComment): [userId: number, notice: Notice][] {
+  const { post, answeredUserId, userId, content } = comment
+  const readers = new Set([post.userId, answeredUserId ?? post.userId])
+  readers.delete(userId)
+  const words = content.find(({ type }) => type === 'text')?.data?.text ?? post.title
+  return [...readers].map((reader) => [
+    reader,
+    {
+      type: 'post_reply',
+      title: reader === answeredUserId ? NEW_REPLY : NEW_COMMENT,
+      content: sameInAll(words),
+      refId: post.id,
+    },
+  ])
+}
+
 /** Adds a comment, or the answer to one, and tells those whom it concerns. */
 export function addPostComment(
   call: Call<User>,
@@ -107,8 +132,8 @@ export function addPostComment(
   content: ContentBlock[],
 ): number {
   const { db, user } = call
-  const post = db.one<{ userId: number; title: string }>(
-    'select userId, title from posts where id = :postId',
+  const post = db.one<WrittenComment['post']>(
+    'select id, userId, title from posts where id = :postId',
     { postId },
   )
   const parent = db.one<{ userId: number; rootId: number }>(
@@ -126,16 +151,8 @@ export function addPostComment(
     content: kept,
     createdAt: timeFromNow(call),
   })
-  const readers = new Set([post.userId, ...(parent ? [parent.userId] : [])])
-  readers.delete(user.id)
-  const words = kept.find(({ type }) => type === 'text')?.data?.text ?? post.title
-  for (const reader of readers)
-    notify(call, reader, {
-      type: 'post_reply',
-      title: reader === parent?.userId ? NEW_REPLY : NEW_COMMENT,
-      content: sameInAll(words),
-      refId: postId,
-    })
+  const written = { post, answeredUserId: parent?.userId, userId: user.id, content: kept }
+  for (const [reader, notice] of noticesOf(written)) notify(call, reader, notice)
   return id
 }
 

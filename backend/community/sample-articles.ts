@@ -7,10 +7,10 @@ export interface ArticleSeed {
   author: Texts
   views: number
   daysAgo: number
-  cover: { look: CarLook; view?: CarView; scene?: CarScene }
+  cover?: { look: CarLook; view?: CarView; scene?: CarScene }
   title: Texts
   summary: Texts
-  /** "## " begins a heading, "- " an item of a list, "[photo]" is a picture of the car on the cover. */
+  /** As `articleHtml` reads it; "[photo]" is a picture of the car on the cover. */
   text: Texts
 }
 
@@ -18,6 +18,9 @@ const EDITORS = texts('Velmor 编辑部', 'Velmor editors', 'Редакция Ve
 const FREIGHT = texts('物流周报', 'Freight Weekly', 'Логистика недели')
 const CUSTOMS = texts('关务笔记', 'Customs Notes', 'Таможенные заметки')
 const WORKSHOP = texts('维修车间', 'The Workshop', 'Мастерская')
+
+/** Keeps a number with its sign. */
+const NBSP = '\u00a0'
 
 /** Articles that people of the trade would write. Those on single cars are made from the catalogue. */
 export const ARTICLES: ArticleSeed[] = [
@@ -675,6 +678,64 @@ Read the battery report of a plug-in. For a range extender also ask for the engi
 - Заряжать негде — обычный
 ## С пробегом
 У подключаемого смотрите отчёт о батарее. У последовательного спросите ещё и моточасы двигателя: они говорят больше, чем километры.`,
+    ),
+  },
+  {
+    category: 104,
+    topics: [501, 512],
+    author: CUSTOMS,
+    views: 1730,
+    daysAgo: 5,
+    title: texts(
+      '收货人怎么写，海关才不会退回',
+      'How to write the consignee so that customs take it',
+      'Как указать получателя, чтобы таможня не вернула',
+    ),
+    summary: texts(
+      '三个国家的写法，照抄即可。',
+      'The form that three countries expect, ready to copy.',
+      'Образцы для трёх стран — можно переписать.',
+    ),
+    text: texts(
+      String.raw`收货人在合同、发票和申报单上必须一字不差。"差不多"不算一致：少一个字母，车就要在堆场多等一周。
+## 按国家抄写
+### 俄罗斯
+SOKOLOV ALEXEY IVANOVICH \ ul. Svetlanskaya, 12, kv. 34 \ 690091 Vladivostok \ ИНН №${NBSP}250000000000
+### 哈萨克斯坦
+TOO "Altyn Auto & Co" \ пр. Абая, 44 \ 050000 Алматы \ БИН 000000000000
+### 格鲁吉亚
+GIORGI MAISURADZE \ 7 Rustaveli Ave. \ 6000 Batumi
+## 最常见的三个错误
+- 护照写 ALEXEY，合同写 ALEKSEI
+- 公司名称里漏掉引号或 &
+- 地址写了公司，收货人写了个人
+拿不准时，把护照首页发给车商，请对方照着打字。`,
+      String.raw`Contract, invoice and declaration must name the consignee letter by letter. "Almost the same" is not the same: one missing letter costs a week in the yard.
+## Ready to copy
+### Russia
+SOKOLOV ALEXEY IVANOVICH \ ul. Svetlanskaya, 12, kv. 34 \ 690091 Vladivostok \ ИНН №${NBSP}250000000000
+### Kazakhstan
+TOO "Altyn Auto & Co" \ пр. Абая, 44 \ 050000 Алматы \ БИН 000000000000
+### Georgia
+GIORGI MAISURADZE \ 7 Rustaveli Ave. \ 6000 Batumi
+## Three common mistakes
+- ALEXEY in the passport, ALEKSEI in the contract
+- A company's name without its quotation marks or its &
+- A firm's address with a person's name
+If in doubt, send the dealer the first page of your passport and let them copy it.`,
+      String.raw`В договоре, инвойсе и декларации получатель должен совпадать буква в букву. "Почти так же" не считается: одна пропавшая буква — неделя на площадке.
+## Образцы
+### Россия
+SOKOLOV ALEXEY IVANOVICH \ ul. Svetlanskaya, 12, kv. 34 \ 690091 Vladivostok \ ИНН №${NBSP}250000000000
+### Казахстан
+TOO "Altyn Auto & Co" \ пр. Абая, 44 \ 050000 Алматы \ БИН 000000000000
+### Грузия
+GIORGI MAISURADZE \ 7 Rustaveli Ave. \ 6000 Batumi
+## Три частые ошибки
+- В паспорте ALEXEY, в договоре ALEKSEI
+- Название компании без кавычек или без &
+- Адрес фирмы, а получатель — человек
+Сомневаетесь — отправьте дилеру первую страницу паспорта, пусть перепишет с неё.`,
     ),
   },
 ]

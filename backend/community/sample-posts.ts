@@ -1,7 +1,14 @@
 import { carKey, type CarBody, type CarView } from '../pictures'
 
+/** What somebody says with photos, or with a car of their shop. */
+interface RichText {
+  text: string
+  pictures?: string[]
+  car?: number
+}
+
 /** A comment, and what was answered to it. */
-export type CommentSeed = [by: string, text: string, ...answers: CommentSeed[]]
+export type CommentSeed = [by: string, said: string | RichText, ...answers: CommentSeed[]]
 
 export interface PostSeed {
   /** The nickname of a sample account. */
@@ -36,16 +43,48 @@ export const POSTS: PostSeed[] = [
       [
         'Timur B.',
         'Через какой пункт везли? У меня Хоргос в августе занял шесть дней.',
-        ['Daniyar K.', 'Тоже Хоргос. Приезжайте в середине недели, очередь вдвое короче.'],
+        [
+          'Daniyar K.',
+          'Тоже Хоргос. Приезжайте в середине недели, очередь вдвое короче.',
+          [
+            'Timur B.',
+            'В среду или уже в четверг?',
+            [
+              'Daniyar K.',
+              'В среду к семи утра. К обеду уже были печати.',
+              ['Иван Кравец', 'Подтверждаю: в среду прошёл за четыре часа.'],
+            ],
+          ],
+        ],
         [
           'Азамат Рустамов',
           'А через Алтынколь не пробовали?',
-          ['Daniyar K.', 'Пробовал с первой машиной, там дольше ждали выдачу.'],
+          [
+            'Daniyar K.',
+            'Пробовал с первой машиной, там дольше ждали выдачу.',
+            ['Азамат Рустамов', 'Понял, тогда тоже поеду на Хоргос.'],
+          ],
         ],
+        ['赵明远', '上周三我也走霍尔果斯，排队不到两小时。'],
         ['Ольга Титова', 'Сохранила список, спасибо!'],
+        ['Марина Ким', 'Очередь там электронная или живая?'],
       ],
-      ['周琳', '我们每台车都提前准备这三份文件，需要模板可以找我。'],
+      [
+        '周琳',
+        {
+          text: '我们每台车都提前准备这三份文件。这台 L7 的已经齐了，随时可以发车。',
+          car: 1001,
+        },
+      ],
       ['Nino G.', 'The battery certificate is asked for in Poti as well now.'],
+      [
+        'Екатерина Лунина',
+        {
+          text: 'У меня придирались к табличке батареи. Снимите её заранее, вот так:',
+          pictures: photos('suv', 'e4e7ea', 71, 'engine', 'wheel'),
+        },
+        ['Daniyar K.', 'Хороший пример, добавил в список.'],
+      ],
       [
         'Сергей Власов',
         'Утильсбор платили сами или через брокера?',
@@ -133,6 +172,13 @@ export const POSTS: PostSeed[] = [
     pictures: photos('suv', 'd9722e', 75, 'front34', 'side', 'wheel', 'boot'),
     comments: [
       [
+        'Mehmet Aydin',
+        {
+          text: 'Mine looked like this after the first dune.',
+          pictures: photos('suv', 'b49a72', 76, 'rear34'),
+        },
+      ],
+      [
         'Omar Haddad',
         'Which tyres are those?',
         ['Khalid Al Mansoori', 'All-terrains in the stock size. They came in the boot.'],
@@ -174,6 +220,26 @@ export const POSTS: PostSeed[] = [
         ['Ольга Титова', 'У дилера, перед отправкой. Входило в цену.'],
       ],
       ['Иван Кравец', 'Какое масло льёте?', ['Ольга Титова', '5W-30, какое написано в книжке.']],
+    ],
+  },
+  {
+    by: 'Alexey Sokolov',
+    category: 202,
+    topics: [505, 507],
+    hoursAgo: 34,
+    views: 468,
+    title: 'Geely Atlas: первые 500 км после парома',
+    text: 'Забрал во Владивостоке в конце прошлой недели, бак полный, как и просил. Сразу поменял масло и щётки, проверил развал — в норме. Шумит чуть больше Monjaro, зато в багажник вошла детская коляска целиком.',
+    pictures: photos('suv', '24262b', 78, 'front34', 'dials', 'boot'),
+    comments: [
+      [
+        'Ольга Титова',
+        'Поздравляю! Какой расход на трассе?',
+        ['Alexey Sokolov', '7,9 при ста десяти.'],
+      ],
+      ['Иван Кравец', 'Масло какое залили?'],
+      ['Giorgi M.', 'Does the boot take a pram with the seats up?'],
+      ['Сергей Власов', 'Сколько шёл паром?'],
     ],
   },
   {

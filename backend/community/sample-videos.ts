@@ -2,6 +2,8 @@ import { fill, texts, type Texts } from '../core/texts'
 
 export interface VideoSeed {
   clip: string
+  /** While a video is new, its better quality is still being made, or all of it. */
+  isMade?: 'in part' | 'not yet'
   category: number
   title: Texts
   description: Texts
@@ -39,6 +41,39 @@ const WORKS = texts(
   '出厂前的最后一站：灯光、缝隙、漆面和功能逐项检查，合格后才会贴上出口标签。',
   'The last stop in the works: lamps, gaps, paint and functions are checked before a car gets its export label.',
   'Последняя остановка на заводе: свет, зазоры, краску и функции проверяют, прежде чем наклеить экспортную метку.',
+)
+
+const WORKS_IN_FULL = texts(
+  `${WORKS.zh}
+
+视频里依次可以看到：
+1. 灯光与雨刮：每个挡位各开一次，并与出口国的法规核对。
+2. 车身缝隙：左右对称测量十二处，误差不超过半毫米。
+3. 漆面：在冷光下绕车一周，厚度仪抽查八个点。
+4. 底盘与制动：上检测线，四轮分别记录制动力。
+5. 车机：切换到目标市场的语言，重启后再确认一次。
+
+全部合格后，检验员签字，车辆才会进入出口停放区。任何一项不合格，都会退回对应工位，修好以后从第一步重新检查。整个过程大约需要四十分钟。`,
+  `${WORKS.en}
+
+In the order of the film:
+1. Lamps and wipers: each setting once, compared with the rules of the country it goes to.
+2. Gaps: twelve places, left against right, with half a millimetre to spare.
+3. Paint: one round under cold light, and eight readings of its thickness.
+4. Underside and brakes: the rolling road notes the force at each wheel.
+5. Display: set to the language of the market, and checked again after a restart.
+
+Only then does the inspector sign, and the car moves to the export yard. Whatever fails goes back to where it was made, and the inspection begins anew. All of it takes about forty minutes.`,
+  `${WORKS.ru}
+
+По порядку, как в ролике:
+1. Свет и стеклоочистители: каждый режим по разу, со сверкой по правилам страны назначения.
+2. Зазоры: двенадцать мест, левая сторона против правой, допуск полмиллиметра.
+3. Краска: круг под холодным светом и восемь замеров толщины.
+4. Днище и тормоза: стенд записывает усилие на каждом колесе.
+5. Экран: включают язык рынка и проверяют ещё раз после перезапуска.
+
+Только после этого контролёр ставит подпись, и машина уходит на экспортную площадку. Если что-то не прошло, её возвращают на свой пост, а проверку начинают сначала. Всё вместе занимает около сорока минут.`,
 )
 
 const PORT = texts(
@@ -108,7 +143,12 @@ export const VIDEOS: VideoSeed[] = [
         ),
       ],
     ] as const
-  ).map(([clip, title]) => ({ clip, category: 303, title, description: WORKS })),
+  ).map(([clip, title], index) => ({
+    clip,
+    category: 303,
+    title,
+    description: index ? WORKS : WORKS_IN_FULL,
+  })),
   ...(
     [
       [
@@ -152,5 +192,11 @@ export const VIDEOS: VideoSeed[] = [
         ),
       ],
     ] as const
-  ).map(([clip, title]) => ({ clip, category: 304, title, description: PORT })),
+  ).map(([clip, title], index) => ({
+    clip,
+    category: 304,
+    title,
+    description: PORT,
+    isMade: ([undefined, 'in part', 'not yet'] as const)[index],
+  })),
 ]

@@ -4,17 +4,20 @@ import type { Backend } from '../core/backend'
 import { DAY, HOUR, MINUTE, timeFromNow } from '../core/clock'
 import { spread } from '../core/lists'
 import { searchText, texts } from '../core/texts'
+import { addPastNotice } from '../notices/notify'
 import { carKey } from '../pictures'
 import { articleHtml } from './html'
 import { ARTICLES, type ArticleSeed } from './sample-articles'
 import { carArticles } from './sample-car-articles'
+import { noticesOf } from './post-comments'
+import { DIARY } from './sample-diary'
 import { POSTS, type CommentSeed, type PostSeed } from './sample-posts'
 import { VIDEOS } from './sample-videos'
 
 function addArticle(backend: Backend, seed: ArticleSeed): void {
   const { category, topics, author, views, daysAgo, title, summary, text } = seed
-  const { look, view, scene } = seed.cover
-  const photo = carKey(look, view ? 'front34' : 'rear34', scene ?? 'street')
+  const { look, view, scene } = seed.cover ?? {}
+  const photo = look ? carKey(look, view ? 'front34' : 'rear34', scene ?? 'street') : ''
   backend.db.insert('articles', {
     categoryId: category,
     tagIds: topics,
@@ -26,7 +29,7 @@ function addArticle(backend: Backend, seed: ArticleSeed): void {
       articleHtml(text.en, photo),
       articleHtml(text.ru, photo),
     ),
-    coverUrl: carKey(look, view, scene),
+    coverUrl: look ? carKey(look, view, scene) : '',
     viewCount: views,
     search: searchText(title, summary),
     publishedAt: timeFromNow(backend, -daysAgo * DAY),
@@ -37,7 +40,7 @@ const VIDEO_AUTHOR = texts('Velmor 视频', 'Velmor Video', 'Velmor Видео')
 
 /** Videos come out in turns, so that the newest are of all sections. */
 const addVideos = (backend: Backend) =>
-  VIDEOS.forEach(({ clip, category, title, description }, index) => {
+  VIDEOS.forEach(({ clip, category, title, description, isMade }, index) => {
     backend.db.insert('videos', {
       categoryId: category,
       author: VIDEO_AUTHOR,
@@ -45,7 +48,10 @@ const addVideos = (backend: Backend) =>
       summary: description,
       description,
       coverUrl: clipCover(clip, (['front34', 'side', 'rear34'] as const)[index % 3]),
-      file: clipKey(clip),
+      sources: [
+        ...(isMade === 'in part' ? [{ url: '', label: '1080p' }] : []),
+        ...(isMade === 'not yet' ? [] : [{ url: clipKey(clip), label: '360p' }]),
+      ],
       duration: CLIP_SECONDS,
       viewCount: 300 + spread(title.en, 24_000),
       search: searchText(title),
@@ -65,15 +71,17 @@ function addPosts(backend: Backend): void {
     if (!id) throw new Error(`No sample account is called ${nickname}`)
     return id
   }
-  const blocks = (text: string, pictures: string[] = []): ContentBlock[] => [
+  const blocks = (text: string, pictures: string[] = [], vehicleId = 0): ContentBlock[] => [
     { type: 'text', data: { text } },
     ...pictures.map((url): ContentBlock => ({ type: 'image', data: { url } })),
+    ...(vehicleId ? [{ type: 'card' as const, data: { vehicleId } }] : []),
   ]
 
   function addPost({ by, category, topics, title, text, ...post }: PostSeed) {
     const createdAt = timeFromNow(backend, -post.hoursAgo * HOUR)
+    const authorId = userId(by)
     const postId = db.insert('posts', {
-      userId: userId(by),
+      userId: authorId,
       categoryId: category,
       tagIds: topics,
       title,
@@ -88,24 +96,33 @@ function addPosts(backend: Backend): void {
     const comments = post.comments ?? []
     const step = (post.hoursAgo * HOUR) / (count(comments) + 1)
     let secondsAgo = post.hoursAgo * HOUR
-    const addComments = (seeds: CommentSeed[], parentId: number, rootId: number) => {
-      for (const [author, words, ...answers] of seeds) {
+    const addComments = (
+      seeds: CommentSeed[],
+      answered = { id: 0, rootId: 0, userId: authorId },
+    ) => {
+      for (const [author, said, ...answers] of seeds) {
         secondsAgo -= Math.min(step, 50 * MINUTE)
-        const id = db.insert('postComments', {
-          postId,
-          parentId,
-          rootId,
+        const { text: words, pictures, car } = typeof said === 'string' ? { text: said } : said
+        const comment = {
           userId: userId(author),
-          content: blocks(words),
+          content: blocks(words, pictures, car),
           createdAt: timeFromNow(backend, -secondsAgo),
-        })
-        addComments(answers, id, rootId || id)
+        }
+        const { id: parentId, rootId } = answered
+        const id = db.insert('postComments', { ...comment, postId, parentId, rootId })
+        const written = { post: { id: postId, userId: authorId, title }, ...comment }
+        for (const [reader, notice] of noticesOf({
+          ...written,
+          answeredUserId: parentId ? answered.userId : undefined,
+        }))
+          addPastNotice(backend, reader, notice, comment.createdAt)
+        addComments(answers, { id, rootId: rootId || id, userId: comment.userId })
       }
     }
-    addComments(comments, 0, 0)
+    addComments(comments)
   }
   // The oldest first, so that ids follow the time.
-  ;[...POSTS].reverse().forEach(addPost)
+  ;[...POSTS, ...DIARY].sort((a, b) => b.hoursAgo - a.hoursAgo).forEach(addPost)
 }
 
 const count = (comments: CommentSeed[]): number =>

@@ -28,10 +28,12 @@ interface Snapshot {
 }
 
 /** A card's content: the id that was sent, with what the backend has added. */
-interface CardContent {
+export interface CardContent {
   vehicleId?: number
   serviceProductId?: number
   orderId?: number
+  /** Tells the card of a contract from that of its order. */
+  card?: 'contract'
   snapshot?: Snapshot
 }
 
@@ -84,18 +86,35 @@ function serviceSnapshot({ db }: Backend, id: number): Snapshot | undefined {
   )
 }
 
-function orderSnapshot(call: Call<User>, id: number, otherUserId: number): Snapshot | undefined {
-  const card = call.domains
-    .map((domain) => domain.orderCard?.(call, id, [call.user.id, otherUserId]))
+function orderSnapshot(
+  backend: Backend,
+  id: number,
+  userIds: [number, number],
+): Snapshot | undefined {
+  const card = backend.domains
+    .map((domain) => domain.orderCard?.(backend, id, userIds))
     .find(Boolean)
   if (!card) return undefined
   const { image, ...facts } = card
   return { ...facts, thumbImage: image }
 }
 
-/** The card of a car, complete. */
-export const vehicleCard = (backend: Backend, vehicleId: number): string =>
-  JSON.stringify({ vehicleId, snapshot: vehicleSnapshot(backend, vehicleId) })
+/** A card between these two users with what it shows; undefined when there is no such thing to show them. */
+export function fillCard(
+  backend: Backend,
+  msgType: MessageType,
+  card: CardContent,
+  userIds: [number, number],
+): string | undefined {
+  const { vehicleId, serviceProductId, orderId } = card
+  const snapshot =
+    msgType === 'card'
+      ? vehicleSnapshot(backend, Number(vehicleId))
+      : msgType === 'service_card'
+        ? serviceSnapshot(backend, Number(serviceProductId))
+        : orderSnapshot(backend, Number(orderId), userIds)
+  return snapshot && JSON.stringify({ ...card, snapshot })
+}
 
 /**
  * Completes a card with what it shows. The app also sends cards that hold a text in place of an id, when the messaging
@@ -109,15 +128,9 @@ export function completeCard(
 ): string {
   const card = readCard(content)
   if (!card) return content
-  const { vehicleId, serviceProductId, orderId } = card
-  const snapshot =
-    msgType === 'card'
-      ? vehicleSnapshot(call, Number(vehicleId))
-      : msgType === 'service_card'
-        ? serviceSnapshot(call, Number(serviceProductId))
-        : orderSnapshot(call, Number(orderId), otherUserId)
-  if (!snapshot) throw notFound()
-  return JSON.stringify({ ...card, snapshot })
+  const filled = fillCard(call, msgType, card, [call.user.id, otherUserId])
+  if (!filled) throw notFound()
+  return filled
 }
 
 /** A card's content as one of the two reads it. */

@@ -1,44 +1,10 @@
-import type { MessageType } from '../../src/api/conversations'
 import { texts, type Texts } from '../core/texts'
-
-export interface Line {
-  by: 'buyer' | 'dealer'
-  /** Minutes since the line before. */
-  after: number
-  text?: Texts
-  /** Of another kind: the view of a car that a picture shows, a car's card, or a call of so many seconds. */
-  photo?: 'front34' | 'interior' | 'engine' | 'dials' | 'boot'
-  card?: number
-  call?: { kind: 'audio' | 'video'; seconds: number }
-}
-
-export type LineKind = Extract<MessageType, 'text' | 'image' | 'card' | 'call'>
-
-export interface Talk {
-  /** The buyer's nickname. */
-  buyer: string
-  dealerId: number
-  /** A member of the staff in place of the dealer's own account. */
-  staff?: string
-  vehicleId?: number
-  /** When the last line was said. */
-  hoursAgo: number
-  lines: Line[]
-}
-
-const buyer = (after: number, zh: string, en: string, ru: string): Line => ({
-  by: 'buyer',
-  after,
-  text: texts(zh, en, ru),
-})
-const dealer = (after: number, zh: string, en: string, ru: string): Line => ({
-  by: 'dealer',
-  after,
-  text: texts(zh, en, ru),
-})
+import { buyer, dealer, type Talk } from './sample-lines'
+import { LONG_TALK } from './sample-long-talk'
 
 /** Conversations worth reading. */
 export const TALKS: Talk[] = [
+  ...LONG_TALK,
   {
     buyer: 'Alexey Sokolov',
     dealerId: 1,
@@ -74,6 +40,7 @@ export const TALKS: Talk[] = [
       { by: 'dealer', after: 5, photo: 'interior' },
       { by: 'dealer', after: 1, photo: 'boot' },
       dealer(1, '座椅几乎没有磨损。', 'The seats are hardly worn.', 'Сиденья почти как новые.'),
+      { by: 'dealer', after: 2, video: 'suv-white' },
       buyer(
         15,
         '空气悬架工作正常吗？',
@@ -124,8 +91,29 @@ export const TALKS: Talk[] = [
         'Two days before shipping. I will send you a video.',
         'За два дня до отправки, пришлю видео.',
       ),
+      { by: 'dealer', after: 25, contract: 1085 },
+      dealer(
+        1,
+        '星越 L 的合同出好了，请您签字。',
+        'The contract for the Monjaro is ready for you to sign.',
+        'Договор на Monjaro готов, подпишите, пожалуйста.',
+      ),
+      buyer(6, '晚上看完就签。', 'I will read and sign it tonight.', 'Вечером прочитаю и подпишу.'),
       buyer(
-        700,
+        610,
+        '黑色 L7 我也下单了，麻烦拍一段启动发动机的视频。',
+        'I have ordered the black L7, too. Please film how the engine starts.',
+        'Чёрный L7 тоже заказал. Снимите, пожалуйста, запуск двигателя.',
+      ),
+      { by: 'buyer', after: 1, order: 1084 },
+      dealer(
+        5,
+        '好的，明天一早拍。',
+        'Gladly, first thing tomorrow.',
+        'Хорошо, завтра с утра сниму.',
+      ),
+      buyer(
+        48,
         '我的报关行需要电池证明。',
         'My broker wants the battery certificate.',
         'Моему брокеру нужен сертификат батареи.',

@@ -1,13 +1,16 @@
-import type { SendMessageRequest } from '../../src/api/conversations'
+import type { MessageType, SendMessageRequest } from '../../src/api/conversations'
 import { dealerMembers } from '../accounts/users'
 import type { Backend } from '../core/backend'
+import { clipKey, VOICE_MESSAGE } from '../clips'
 import { HOUR, MINUTE, timeFromNow } from '../core/clock'
 import type { Lang } from '../core/texts'
 import { DEALERS } from '../dealers/sample-data'
-import { openConversation } from './conversations'
-import { vehicleCard } from './cards'
+import { paperKey } from '../pictures'
+import { openConversation, type ConversationRow } from './conversations'
+import { fillCard, type CardContent } from './cards'
 import { insertMessage } from './messages'
-import { EXCHANGES, TALKS, THANKS, type Line, type Talk } from './sample-talks'
+import type { Line, Talk } from './sample-lines'
+import { EXCHANGES, TALKS, THANKS } from './sample-talks'
 
 /** Whose conversations fill more than a page: a buyer's with every dealer, and a dealer's with every buyer. */
 const BUSY_BUYER = 'Alexey Sokolov'
@@ -21,24 +24,88 @@ interface Buyer {
   lang: Lang
 }
 
+type Parties = Pick<ConversationRow, 'buyerUserId' | 'dealerUserId' | 'vehicleId'>
+
 const NO_FILE = { fileUrl: '', fileName: '', fileSize: 0 }
 
-function messageOf(
-  backend: Backend,
-  line: Line,
-  lang: Lang,
+/** A photo, clip, paper or voice message, with about the size that it has. */
+function fileOf(
+  { db }: Backend,
+  { photo, video, paper, voice }: Line,
   vehicleId: number,
-): SendMessageRequest {
-  const { text, photo, card, call } = line
+): SendMessageRequest | undefined {
   if (photo) {
-    const car = backend.db.one<{ coverImage: string }>(
+    const { coverImage } = db.one<{ coverImage: string }>(
       'select coverImage from vehicles where id = :vehicleId',
       { vehicleId },
     )!
-    const fileUrl = car.coverImage.replace('/front34/', `/${photo}/`)
+    const fileUrl = coverImage.replace('/front34/', `/${photo}/`)
     return { msgType: 'image', content: '', fileUrl, fileName: `${photo}.jpg`, fileSize: 318_000 }
   }
-  if (card) return { ...NO_FILE, msgType: 'card', content: vehicleCard(backend, card) }
+  if (video)
+    return {
+      msgType: 'video',
+      content: '',
+      fileUrl: clipKey(video),
+      fileName: `${video}.webm`,
+      fileSize: 178_000,
+    }
+  if (paper)
+    return {
+      msgType: 'file',
+      content: '',
+      fileUrl: paperKey('licence', vehicleId, 'pdf'),
+      fileName: paper,
+      fileSize: 86_000,
+    }
+  if (voice)
+    return {
+      msgType: 'audio',
+      content: '',
+      fileUrl: VOICE_MESSAGE,
+      fileName: 'voice-message.mp3',
+      fileSize: 18_000,
+    }
+  return undefined
+}
+
+const orderOf = ({ db }: Backend, vehicleId: number, buyerId: number): number =>
+  db.one<{ id: number }>(
+    'select id from orders where vehicleId = :vehicleId and buyerId = :buyerId',
+    { vehicleId, buyerId },
+  )!.id
+
+const serviceOf = ({ db }: Backend, dealerUserId: number): number =>
+  db.one<{ id: number }>(
+    `select serviceProducts.id from serviceProducts join users using (dealerId)
+     where users.id = :dealerUserId order by sortOrder, serviceProducts.id`,
+    { dealerUserId },
+  )!.id
+
+function cardOf(
+  backend: Backend,
+  { card, service, order, contract }: Line,
+  { buyerUserId, dealerUserId }: Parties,
+): SendMessageRequest | undefined {
+  const make = (msgType: MessageType, content: CardContent): SendMessageRequest => ({
+    ...NO_FILE,
+    msgType,
+    content: fillCard(backend, msgType, content, [buyerUserId, dealerUserId])!,
+  })
+  if (card) return make('card', { vehicleId: card })
+  if (service) return make('service_card', { serviceProductId: serviceOf(backend, dealerUserId) })
+  if (order) return make('order_card', { orderId: orderOf(backend, order, buyerUserId) })
+  if (contract)
+    return make('contract_card', {
+      orderId: orderOf(backend, contract, buyerUserId),
+      card: 'contract',
+    })
+  return undefined
+}
+
+function messageOf(backend: Backend, line: Line, lang: Lang, parties: Parties): SendMessageRequest {
+  const { text, call } = line
+  if (text) return { ...NO_FILE, msgType: 'text', content: text[lang] }
   if (call) {
     const { kind, seconds } = call
     const signal = {
@@ -50,7 +117,7 @@ function messageOf(
     }
     return { ...NO_FILE, msgType: 'call', content: JSON.stringify(signal) }
   }
-  return { ...NO_FILE, msgType: 'text', content: text![lang] }
+  return fileOf(backend, line, parties.vehicleId) ?? cardOf(backend, line, parties)!
 }
 
 /** Short talks that make the lists of the busy ones long. */
@@ -98,20 +165,25 @@ function addTalk(backend: Backend, buyers: Buyer[], talk: Talk): void {
     dealerUserId: seller.id,
     vehicleId: talk.vehicleId,
   })
-  const conversation = { id, buyerUserId: buyer.id, dealerUserId: seller.id, vehicleId: 0 }
+  const { vehicleId = 0 } = talk
+  const conversation = { id, buyerUserId: buyer.id, dealerUserId: seller.id, vehicleId }
   let secondsAgo =
     talk.hoursAgo * HOUR + talk.lines.reduce((sum, line) => sum + line.after, 0) * MINUTE
   talk.lines.forEach((line, index) => {
     secondsAgo -= line.after * MINUTE
     const createdAt = timeFromNow(backend, -secondsAgo)
     const isBuyers = line.by === 'buyer'
-    const message = messageOf(backend, line, isBuyers ? buyer.lang : 'zh', talk.vehicleId ?? 0)
+    const message = messageOf(backend, line, isBuyers ? buyer.lang : 'zh', conversation)
     const messageId = insertMessage(backend, conversation, isBuyers ? buyer.id : seller.id, {
       ...message,
       createdAt,
     })
     const isUnread = index === talk.lines.length - 1 && talk.hoursAgo < UNREAD_HOURS
-    db.update('messages', messageId, { isRead: !isUnread, hintedAt: createdAt })
+    db.update('messages', messageId, {
+      isRead: !isUnread,
+      hintedAt: createdAt,
+      recalledAt: line.isRecalled ? timeFromNow(backend, -secondsAgo + MINUTE) : '',
+    })
   })
 }
 

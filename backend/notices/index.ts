@@ -10,6 +10,7 @@ import { oneOf, filter, paging } from '../core/readers'
 import { route, type Call } from '../core/route'
 import { signedIn, type User } from '../core/who'
 import { noticesSchema } from './notify'
+import { samplePlatformNotices } from './sample'
 
 const CATEGORY = `case
   when type like 'order\\_%' escape '\\' then 'trade'
@@ -31,7 +32,7 @@ function listNotices(call: Call<User>, query: NotificationQuery): NotificationPa
   const page = selectPage<Notification>(
     call,
     `select id, type, title ->> :lang as title, content ->> :lang as content, refId, isRead, createdAt
-     from notices where userId = :userId and :cat in ('', ${CATEGORY}) order by id desc`,
+     from notices where userId = :userId and :cat in ('', ${CATEGORY}) order by createdAt desc, id desc`,
     { lang, userId: user.id, cat: query.cat ?? '' },
     query,
   )
@@ -42,6 +43,7 @@ function listNotices(call: Call<User>, query: NotificationQuery): NotificationPa
 /** What users are told in the message centre. `notify` is how every other domain tells it. */
 export const notices: Domain = {
   schema: noticesSchema,
+  sample: samplePlatformNotices,
   forgetUser: ({ db }, userId) =>
     void db.run('delete from notices where userId = :userId', { userId }),
   routes: [

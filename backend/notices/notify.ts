@@ -1,7 +1,7 @@
 import type { PushPayload } from '../push/deliver'
 import { pushTo } from '../push/deliver'
 import type { Backend } from '../core/backend'
-import { timeFromNow } from '../core/clock'
+import { DAY, timeFromNow } from '../core/clock'
 import { sendEvent } from '../core/realtime'
 import type { Texts } from '../core/texts'
 
@@ -16,7 +16,7 @@ export const noticesSchema = `
     isRead integer default 0,
     createdAt text
   );
-  create index notices_user on notices (userId, id);
+  create index notices_user on notices (userId, createdAt);
 `
 
 /** "order_" and a word for steps of an order; a type that the app does not know is a notice of the system. */
@@ -29,6 +29,23 @@ export interface Notice {
   /** The order, post or vehicle; 0 when there is none. */
   refId: number
 }
+
+/** What is older than this has been read, where somebody finds a past of their own. */
+const UNREAD_DAYS = 3
+
+/** Puts what a user was told back then into a new state; nobody hears of it now. */
+export const addPastNotice = (
+  backend: Backend,
+  userId: number,
+  notice: Notice,
+  createdAt: string,
+): void =>
+  void backend.db.insert('notices', {
+    ...notice,
+    userId,
+    createdAt,
+    isRead: createdAt < timeFromNow(backend, -UNREAD_DAYS * DAY),
+  })
 
 /** Tells a user of something: in the message centre, by event to the open apps, and as a push notification. */
 export function notify(backend: Backend, userId: number, notice: Notice): void {

@@ -1,7 +1,7 @@
 import { dealerMembers, findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { texts, type Texts } from '../core/texts'
-import { notify } from '../notices/notify'
+import { notify, type Notice } from '../notices/notify'
 import type { Order } from './order'
 
 const TITLES = {
@@ -53,23 +53,28 @@ const join = (title: Texts, detail?: Texts): Texts =>
     ? texts(`${title.zh}：${detail.zh}`, `${title.en}: ${detail.en}`, `${title.ru}: ${detail.ru}`)
     : title
 
-type News = keyof typeof TITLES
+export type News = keyof typeof TITLES
 
-/** Tells the buyer of a step of the order; a detail, as a reason, stands behind the order's title. */
+/** What is told of a step of the order; a detail, as a reason, stands behind the order's title. */
+export const noticeOf = (order: Order, type: News, detail?: Texts): Notice => ({
+  type,
+  title: TITLES[type],
+  content: join(order.title, detail),
+  refId: order.id,
+})
+
+/** Those members of the dealer who look after orders. */
+export const sellersOf = (backend: Backend, order: Order): number[] =>
+  dealerMembers(backend, order.dealerId)
+    .map(({ id }) => id)
+    .filter((id) => findUser(backend, id)?.permissions.includes('order_manage'))
+
 export const tellBuyer = (backend: Backend, order: Order, type: News, detail?: Texts): void =>
-  notify(backend, order.buyerId, {
-    type,
-    title: TITLES[type],
-    content: join(order.title, detail),
-    refId: order.id,
-  })
+  notify(backend, order.buyerId, noticeOf(order, type, detail))
 
-/** Tells those members of the dealer who look after orders. */
 export function tellSellers(backend: Backend, order: Order, type: News, detail?: Texts): void {
-  const content = join(order.title, detail)
-  for (const { id } of dealerMembers(backend, order.dealerId))
-    if (findUser(backend, id)?.permissions.includes('order_manage'))
-      notify(backend, id, { type, title: TITLES[type], content, refId: order.id })
+  const notice = noticeOf(order, type, detail)
+  for (const id of sellersOf(backend, order)) notify(backend, id, notice)
 }
 
 export function tellBoth(backend: Backend, order: Order, type: News, detail?: Texts): void {

@@ -15,6 +15,7 @@ import { placeOrder } from './checkout'
 import { addFreight } from './confirm-vehicle'
 import { findOrder, type Order } from './order'
 import { ORDERS, type OrderSeed } from './sample-data'
+import { addPastNews } from './sample-news'
 
 /** The road of an order, and on which of its days each step is taken. */
 const STEPS = {
@@ -28,10 +29,10 @@ const STEPS = {
   DELIVERED: 30,
   COMPLETED: 33,
 }
-type Step = keyof typeof STEPS
+export type Step = keyof typeof STEPS
 
 /** What has happened to a sample order by now. */
-interface Story extends OrderSeed {
+export interface Story extends OrderSeed {
   hasCome: (step: Step) => boolean
   /** When a step was taken, '' for those to come. */
   timeOf: (step: Step) => string
@@ -152,6 +153,7 @@ function addOrder(backend: Backend, seed: OrderSeed): void {
       openedBy: order.buyerId,
       openedAt: timeOf(last),
     })
+  addPastNews(backend, order, story)
 }
 
 export const sampleOrders = (backend: Backend): void =>

@@ -1,4 +1,5 @@
 import { gzipSync } from 'node:zlib'
+import PDFDocument from 'pdfkit'
 import sharp from 'sharp'
 import { DRAWN } from '../files/keys'
 import { avatarPicture } from './avatar.js'
@@ -52,8 +53,11 @@ export const bannerKey = ({ body, colour, seed }: CarLook): string =>
   `${DRAWN}banner/${body}/${colour}/${seed}.webp`
 
 /** The key of a scanned paper, plainly made up. */
-export const paperKey = (kind: 'licence' | 'receipt', seed: number): string =>
-  `${DRAWN}paper/${kind}/${seed}.svg`
+export const paperKey = (
+  kind: 'licence' | 'receipt',
+  seed: number,
+  type: 'svg' | 'pdf' = 'svg',
+): string => `${DRAWN}paper/${kind}/${seed}.${type}`
 
 const word = (words: readonly string[]) => `(${words.join('|')})`
 const COLOUR = '([0-9a-f]{6})'
@@ -80,7 +84,7 @@ const DRAWERS: [RegExp, (...words: string[]) => string][] = [
 
 /** The picture of a key as SVG text; undefined when the key names none. */
 function drawSvg(key: string): string | undefined {
-  const name = key.slice(DRAWN.length).replace(/\.(svg|webp)$/, '')
+  const name = key.slice(DRAWN.length).replace(/\.(svg|webp|pdf)$/, '')
   for (const [pattern, draw] of DRAWERS) {
     const words = pattern.exec(name)?.slice(1)
     if (words) return draw(...words)
@@ -94,8 +98,17 @@ export interface Picture {
   bytes: Buffer
 }
 
+/** One page, as an office scanner makes it. */
+async function scan(svg: string): Promise<Buffer> {
+  const { data, info } = await sharp(Buffer.from(svg)).jpeg().toBuffer({ resolveWithObject: true })
+  const page = new PDFDocument({ size: [info.width, info.height], margin: 0 })
+  page.image(data, 0, 0).end()
+  return page.read() as Buffer
+}
+
 /** Cars are full of shades, which a phone scrolls past far more easily as a photo than as a drawing. */
 async function encode(key: string, svg: string): Promise<Picture> {
+  if (key.endsWith('.pdf')) return { type: 'application/pdf', bytes: await scan(svg) }
   return key.endsWith('.webp')
     ? { type: 'image/webp', bytes: await sharp(Buffer.from(svg)).webp().toBuffer() }
     : { type: 'image/svg+xml', encoding: 'gzip', bytes: gzipSync(svg) }

@@ -17,7 +17,7 @@ import type { Call } from '../core/route'
 import { sameInAll, texts } from '../core/texts'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
-import { notify } from '../notices/notify'
+import { notify, type Notice } from '../notices/notify'
 import { findVehicle } from './detail'
 
 export const commentsSchema = `
@@ -80,7 +80,7 @@ export function listMyComments(call: Call<User>, query: PageQuery): PageResult<M
     `select comments.id, vehicleId, vehicles.title ->> :lang as vehicleTitle, vehicles.coverImage as vehicleCover,
        content, comments.createdAt
      from comments join vehicles on vehicles.id = vehicleId
-     where userId = :userId order by comments.id desc`,
+     where userId = :userId and parentId = 0 order by comments.id desc`,
     { userId: call.user.id, lang: call.lang },
     query,
   )
@@ -100,6 +100,32 @@ const NEW_COMMENT = texts(
   'Новый комментарий к автомобилю',
 )
 const NEW_REPLY = texts('有人回复了您', 'Someone answered you', 'Вам ответили')
+
+interface WrittenComment {
+  vehicleId: number
+  /** The shop's own account. */
+  sellerId?: number
+  /** Who wrote the comment under which it stands; undefined for a comment. */
+  answeredUserId?: number
+  userId: number
+  content: string
+}
+
+/** Whom a comment or a reply concerns, and what they are told. */
+export function noticesOf(comment: WrittenComment): [userId: number, notice: Notice][] {
+  const { vehicleId, sellerId, answeredUserId, userId, content } = comment
+  const readers = new Set([sellerId, answeredUserId].flatMap((id) => id ?? []))
+  readers.delete(userId)
+  return [...readers].map((reader) => [
+    reader,
+    {
+      type: 'new_comment',
+      title: reader === answeredUserId ? NEW_REPLY : NEW_COMMENT,
+      content: sameInAll(content),
+      refId: vehicleId,
+    },
+  ])
+}
 
 /** Adds a comment or a reply, and tells those whom it concerns. */
 export function addComment(
@@ -125,15 +151,14 @@ export function addComment(
     createdAt: timeFromNow(call),
   })
   const sellers = dealerMembers(call, vehicle.dealerId).map((member) => member.id)
-  const readers = new Set([...sellers.slice(0, 1), ...(parent ? [parent.userId] : [])])
-  readers.delete(user.id)
-  for (const reader of readers)
-    notify(call, reader, {
-      type: 'new_comment',
-      title: reader === parent?.userId ? NEW_REPLY : NEW_COMMENT,
-      content: sameInAll(text),
-      refId: vehicleId,
-    })
+  const written = {
+    vehicleId,
+    sellerId: sellers[0],
+    answeredUserId: parent?.userId,
+    userId: user.id,
+    content: text,
+  }
+  for (const [reader, notice] of noticesOf(written)) notify(call, reader, notice)
   if (!parentId && !sellers.includes(user.id)) plan(call, dealerAnswers, { commentId: id }, 25)
   return { id }
 }

@@ -1,7 +1,7 @@
 import type { FavoriteVehicle } from '../../src/api/favorites'
 import type { PageQuery, PageResult } from '../../src/api/paging'
 import type { Backend } from '../core/backend'
-import { timeFromNow } from '../core/clock'
+import { DAY, timeFromNow } from '../core/clock'
 import { notFound } from '../core/failures'
 import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
@@ -56,6 +56,23 @@ export function addFavorite(call: Call<User>, vehicleId: number): void {
     now: timeFromNow(call),
   })
 }
+
+const SAMPLE_FAVORITES = 45
+
+/** Lets the first buyer find cars that were saved over half a year; some have been sold since. */
+export const sampleFavorites = (backend: Backend): void =>
+  backend.db
+    .all<{ id: number }>(
+      `select vehicles.id from vehicles
+       where auditStatus = 1 and id > 1005 and id % 5 <> 2 order by id limit :count`,
+      { count: SAMPLE_FAVORITES },
+    )
+    .forEach(({ id }, index) =>
+      backend.db.run(
+        `insert into favorites select id, :vehicleId, :savedAt from users where email = 'alexey@example.com'`,
+        { vehicleId: id, savedAt: timeFromNow(backend, -(2 + index * 4.1) * DAY) },
+      ),
+    )
 
 export const removeFavorite = ({ db, user }: Call<User>, vehicleId: number): void =>
   void db.run('delete from favorites where userId = :userId and vehicleId = :vehicleId', {

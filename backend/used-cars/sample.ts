@@ -8,6 +8,7 @@ import { spread } from '../core/lists'
 import { texts } from '../core/texts'
 import type { CarLook } from '../pictures'
 import { emissionOf, usedValue } from './ageing'
+import { sampleFavorites } from './favorites'
 import { sampleComments } from './sample-comments'
 import { USED_CARS, type UsedCarSeed } from './sample-data'
 import { DESCRIPTIONS } from './sample-texts'
@@ -130,4 +131,5 @@ function addVehicle(backend: Backend, seed: UsedCarSeed, index: number): void {
 export function sampleUsedCars(backend: Backend): void {
   USED_CARS.forEach((seed, index) => addVehicle(backend, seed, index))
   sampleComments(backend)
+  sampleFavorites(backend)
 }

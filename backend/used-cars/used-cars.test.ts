@@ -75,12 +75,13 @@ test('a car that another buyer holds is locked for everybody else', async () => 
 test('a buyer keeps favourites', async () => {
   const { guest, signIn } = await startWorld()
   const buyer = signIn(BUYER)
+  const before = (await buyer('GET /common/vehicle-favorites')).total
   await buyer('POST /common/vehicle-favorites', { vehicleId: 1002 })
   await buyer('POST /common/vehicle-favorites', { vehicleId: 1002 })
   await buyer('POST /common/vehicle-favorites', { vehicleId: 1001 })
   await buyer('DELETE /common/vehicle-favorites', { vehicleId: 1001 })
   const { list, total } = await buyer('GET /common/vehicle-favorites')
-  expect([total, list[0]!.vehicleId]).toEqual([1, 1002])
+  expect([total, list[0]!.vehicleId]).toEqual([before + 1, 1002])
   expect((await buyer('GET /common/vehicles/:id', { id: 1002 }))!.favorite).toBe(1)
   expect((await guest('GET /common/vehicles/:id', { id: 1002 }))!.favorite).toBe(0)
   await expect(guest('GET /common/vehicle-favorites')).rejects.toMatchObject({ code: 401 })
@@ -90,6 +91,8 @@ test('a comment reaches the dealer, who answers when nobody real does', async ()
   const { pass, signIn } = await startWorld()
   const [buyer, dealer] = [signIn(BUYER), signIn('13800000007')]
   const id = 1006
+  const unread = async () => (await buyer('GET /user/notifications/unread-by-cat')).interact
+  const before = await unread()
   const { id: commentId } = await buyer(
     'POST /common/vehicles/:id/comments',
     { id },
@@ -102,7 +105,13 @@ test('a comment reaches the dealer, who answers when nobody real does', async ()
   const { list } = await buyer('GET /common/vehicles/:id/comments', { id })
   expect(list[0]).toMatchObject({ id: commentId, content: 'Is it still there?' })
   expect(list[0]!.replies).toHaveLength(1)
-  expect((await buyer('GET /user/notifications/unread-by-cat')).interact).toBe(1)
+  expect(await unread()).toBe(before + 1)
+
+  // Answers of one's own stand below comments, never as comments.
+  const answer = { parentId: commentId, content: 'Thanks!' }
+  await buyer('POST /common/vehicles/:id/comments', { id }, answer)
+  const [mine] = (await buyer('GET /user/comments')).list
+  expect(mine).toMatchObject({ id: commentId, vehicleId: id, replyCount: 2 })
 
   const remove = { id, commentId }
   await expect(

@@ -1,3 +1,5 @@
+import { attempt } from '@/platform/attempt'
+
 /** What is read of the reply for one page; the paged replies of the backend have this shape. */
 export interface ListReply<Item> {
   list: readonly (Item | null)[]
@@ -75,7 +77,7 @@ export function pagesOf<Item, Row, Query>(source: ListSource<Item, Row, Query>) 
     },
     /** Undefined at once when the cache has no such page. */
     readCached(start: ListPosition<Query>): Promise<ListPage<Row, Query>> | undefined {
-      const reply = readCached?.(pagingAt(start), start.query)
+      const reply = attempt(() => readCached?.(pagingAt(start), start.query))
       return reply && readReply(reply, start, true)
     },
   }

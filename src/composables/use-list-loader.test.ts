@@ -8,6 +8,8 @@ import { useListLoader, type ListLoaderOptions } from './use-list-loader'
 
 vi.mock('@/stores/session', async () => ({ isGuest: (await import('vue')).ref(false) }))
 const guest = isGuest as Ref<boolean>
+const reportError = vi.fn()
+vi.stubGlobal('reportError', reportError)
 
 interface Car {
   id: number
@@ -283,6 +285,7 @@ test.each([
 test.each([
   ['is empty', () => ({ total: 0, list: [] })],
   ['cannot be read', () => ({ total: 1, list: 0 as unknown as Car[] })],
+  ['cannot be had', () => (undefined as never as () => undefined)()],
 ])('a cached page that %s is none', async (_, readCached) => {
   const backend = new Backend(1)
   const list = listOf(backend, { readCached })
@@ -442,9 +445,64 @@ test('a further page without a new row is followed by the next, three at most', 
   expect(pages).toEqual([1, 2, 3, 4, 5, 6])
 })
 
-test('rows can be changed in their place', async () => {
-  const list = listOf(new Backend(3))
+test.each(['load', 'refresh'] as const)(
+  'a row that is changed in its place is not undone by a %s from before',
+  async (operation) => {
+    const backend = new Backend(2)
+    const list = listOf(backend, { readCached: () => ({ list: carsOf(1, 2), total: 2 }) })
+    await list.load()
+    backend.isHeld = true
+    void list[operation]()
+    await settled()
+    backend.cars = [{ id: 1 }, { id: 2, text: '4 pieces' }]
+    list.updateRow(2, (car) => ({ ...car, text: '4 pieces' }))
+    expect(list.rows.value).toEqual(backend.cars)
+    await backend.answer()
+    expect(list.rows.value).toEqual(backend.cars)
+    await backend.answer()
+    expect(list.rows.value).toEqual(backend.cars)
+  },
+)
+
+test('an empty list is brought up to date without a sign of loading or of a failure', async () => {
+  const backend = new Backend(0)
+  const list = listOf(backend)
   await list.load()
-  list.updateRow(2, (car) => ({ ...car, text: '5 comments' }))
-  expect(list.rows.value).toEqual([{ id: 1 }, { id: 2, text: '5 comments' }, { id: 3 }])
+  backend.isHeld = true
+  backend.isDown = true
+  void list.refresh()
+  expect(list.isEmpty.value).toBe(true)
+  await backend.answer()
+  expect(list.isEmpty.value).toBe(true)
+  backend.isDown = false
+  backend.cars = carsOf(1, 1)
+  void list.refresh()
+  await backend.answer()
+  expect(list.ids()).toEqual([1])
+})
+
+test('the skeleton of another filter is no end to go on from', async () => {
+  const backend = new Backend(45)
+  const list = listOf(backend)
+  await list.load()
+  backend.isHeld = true
+  void list.load()
+  void list.loadMore()
+  await backend.answer()
+  await settled()
+  expect([backend.pages, list.loadingMore.value]).toEqual([[1, 1], false])
+})
+
+test('a mistake in the code goes to the log, and the user reads the usual text', async () => {
+  const mistake = new TypeError('undefined has no length')
+  const toRows = () => {
+    throw mistake
+  }
+  const list = listOf(new Backend(1), { toRows })
+  await list.load()
+  expect(reportError).toHaveBeenLastCalledWith(mistake)
+  expect([list.errorTitle.value, list.errorText.value]).toEqual([
+    'Failed to load',
+    'Network error, please try again',
+  ])
 })

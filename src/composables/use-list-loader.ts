@@ -1,20 +1,19 @@
-import { computed, onScopeDispose, ref, shallowRef, watch, type Ref, type WatchSource } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { ApiError, loadErrorMessage, pickByNetworkError } from '@/api/api-error'
 import { translate } from '@/locale/locale'
 import { isGuest } from '@/stores/session'
 import { pagesOf, startOf, type ListPage, type ListSource } from './list-pages'
+import { reportMistake } from './report-mistake'
+import { watchReload, type ReloadOptions } from './watch-reload'
 
-export interface ListLoaderOptions<Item, Row, Query> extends ListSource<Item, Row, Query> {
+export interface ListLoaderOptions<Item, Row, Query>
+  extends ListSource<Item, Row, Query>, ReloadOptions {
   /** Names a row; one that is in the list already is not added again. */
   keyOf: (row: Row) => string | number
   /** The filter. It is read at each load: further pages go with the rows shown, whatever the user has picked since. */
   query?: () => Query
   /** A load begins by emptying the list, instead of keeping its rows until the new ones are there. */
   startEmpty?: boolean
-  /** The list is the signed-in user's: a guest has none, and signing in or out loads it anew. */
-  needsUser?: boolean
-  /** What rows are made with besides the query (language, currency, time zone): a change loads the list anew. */
-  reloadOn?: WatchSource[]
 }
 
 /** A further page that brings nothing new is followed by the next one, so many at most. */
@@ -38,9 +37,10 @@ const MAX_PAGES_AT_ONCE = 3
 export function useListLoader<Item, Row = Item, Query = undefined>(
   options: ListLoaderOptions<Item, Row, Query>,
 ) {
-  const { keyOf, startEmpty, needsUser, reloadOn = [] } = options
+  const { keyOf, startEmpty, needsUser } = options
   const pages = pagesOf(options)
   const start = () => startOf(options.query?.() as Query)
+  const isForNobody = () => needsUser && isGuest.value
 
   const rows = shallowRef<readonly Row[]>([])
   const total = ref(0)
@@ -49,11 +49,11 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   const loading = ref(true)
   const loadingMore = ref(false)
   /** Why there is nothing to show. */
-  const failure = shallowRef<unknown>()
+  const failure = shallowRef<ApiError>()
 
-  type Operation = () => Promise<boolean>
-  /** What is under way, each with the run that counts: the latest, and none once something has overtaken it. */
-  const running = new Map<Operation, object>()
+  type Operation = 'load' | 'more' | 'refresh'
+  /** What is under way, of each kind the latest run, and none once something has overtaken it. */
+  const running = new Map<Operation, { again: () => Promise<boolean> }>()
   let isStarted = false
 
   function supersede() {
@@ -65,23 +65,23 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   async function run(
     operation: Operation,
     task: (isCurrent: () => boolean) => Promise<void>,
-    flag?: Ref<boolean>,
+    again: () => Promise<boolean>,
   ): Promise<boolean> {
-    const own = {}
+    const own = { again }
     const isCurrent = () => running.get(operation) === own
     running.set(operation, own)
     try {
       await task(isCurrent)
       return isCurrent()
     } catch (error) {
-      // A failed call has been toasted; anything else is a mistake in the code.
-      if (!(error instanceof ApiError)) console.error(error)
-      if (isCurrent() && rows.value.length === 0) failure.value = error
+      const reason = reportMistake(error) ? new ApiError(0, '') : (error as ApiError)
+      if (isCurrent() && operation !== 'refresh' && rows.value.length === 0) failure.value = reason
       return false
     } finally {
       if (isCurrent()) {
         running.delete(operation)
-        if (flag) flag.value = false
+        if (operation === 'load') loading.value = false
+        if (operation === 'more') loadingMore.value = false
       }
     }
   }
@@ -110,7 +110,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   }
 
   async function showCached(cached: Promise<ListPage<Row, Query>>, isCurrent: () => boolean) {
-    const page = await cached.catch(() => undefined)
+    const page = await cached.catch((error) => void reportMistake(error))
     if (!page?.rows.length || !isCurrent()) return false
     show(joined([], page.rows), page)
     return true
@@ -119,7 +119,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   /** Loads the list from its beginning: at first, for another filter, when the user pulls it down. */
   async function load(): Promise<boolean> {
     isStarted = true
-    if (needsUser && isGuest.value) {
+    if (isForNobody()) {
       clear()
       return false
     }
@@ -128,33 +128,39 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     const first = start()
     if (startEmpty) show([], { total: 0, end: first })
     const cached = pages.readCached(first)
-    const isLoaded = await run(
-      load,
-      async (isCurrent) => {
-        const isPainted = cached !== undefined && (await showCached(cached, isCurrent))
-        if (!isCurrent()) return
-        loading.value = !isPainted
-        const page = await pages.read(first)
-        if (isCurrent()) show(joined([], page.rows), page)
-      },
-      loading,
-    )
-    if (loadingMore.value && !running.has(load)) {
-      loadingMore.value = false
-      if (isLoaded) void loadMore()
+    let isPainted: boolean | undefined
+
+    async function readFirst(): Promise<boolean> {
+      const isLoaded = await run(
+        'load',
+        async (isCurrent) => {
+          isPainted ??= cached !== undefined && (await showCached(cached, isCurrent))
+          if (!isCurrent()) return
+          loading.value = !isPainted
+          const page = await pages.read(first)
+          if (isCurrent()) show(joined([], page.rows), page)
+        },
+        readFirst,
+      )
+      if (loadingMore.value && !running.has('load')) {
+        loadingMore.value = false
+        if (isLoaded) void loadMore()
+      }
+      return isLoaded
     }
-    return isLoaded
+    return readFirst()
   }
 
   /** Adds the next page; a page that failed is asked for again. For the end of the scroll area. */
   async function loadMore(): Promise<boolean> {
-    if (running.has(loadMore) || !position.value.hasMore) return false
+    // What ends in sight while the list loads is its skeleton, or rows that are about to go.
+    if (loading.value || running.has('more') || !position.value.hasMore) return false
     loadingMore.value = true
-    // The end of the rows shown so far is not reached again: the load goes on from here.
-    if (running.has(load)) return false
+    // The end of the cached rows is not reached again: the load goes on from here.
+    if (running.has('load')) return false
     const shownCount = rows.value.length
     return run(
-      loadMore,
+      'more',
       async (isCurrent) => {
         for (let page = 1; page <= MAX_PAGES_AT_ONCE; page++) {
           const next = await pages.read(position.value)
@@ -163,33 +169,38 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
           if (rows.value.length > shownCount || !next.end.hasMore) return
         }
       },
-      loadingMore,
+      loadMore,
     )
   }
 
   /** Reads anew all that is shown, without a sign of it: for events and polling. */
   async function refresh(): Promise<boolean> {
-    if (rows.value.length === 0 || running.has(load)) return load()
+    if (loading.value || running.has('load') || isForNobody()) return load()
     const shownCount = rows.value.length
-    const { query, covered } = position.value
-    return run(refresh, async (isCurrent) => {
-      let fresh: Row[] = []
-      let page: ListPage<Row, Query>
-      let end = startOf(query)
-      do {
-        page = await pages.read(end)
-        if (!isCurrent()) return
-        fresh = joined(fresh, page.rows)
-        end = page.end
-      } while (end.hasMore && end.covered < covered)
-      // The rows of a further page that came meanwhile stay.
-      show(joined(fresh, rows.value.slice(shownCount)), page)
-    })
+    const { query, covered } = shownCount > 0 ? position.value : start()
+    return run(
+      'refresh',
+      async (isCurrent) => {
+        let fresh: Row[] = []
+        let page: ListPage<Row, Query>
+        let end = startOf(query)
+        do {
+          page = await pages.read(end)
+          if (!isCurrent()) return
+          fresh = joined(fresh, page.rows)
+          end = page.end
+        } while (end.hasMore && end.covered < covered)
+        // The rows of a further page that came meanwhile stay.
+        show(joined(fresh, rows.value.slice(shownCount)), page)
+        failure.value = undefined
+      },
+      refresh,
+    )
   }
 
   /** Takes a row out after the backend has removed it. What is under way may still hold it and is asked for again. */
   function removeRow(key: string | number): void {
-    const interrupted = [...running.keys()]
+    const interrupted = [...running.values()]
     supersede()
     const left = rows.value.filter((row) => keyOf(row) !== key)
     const removed = rows.value.length - left.length
@@ -197,18 +208,19 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
       total: Math.max(0, total.value - removed),
       end: { ...position.value, covered: position.value.covered - removed },
     })
-    for (const operation of interrupted) void operation()
+    for (const { again } of interrupted) void again()
     // Without a row there is no end to scroll to.
     if (left.length === 0) void loadMore()
   }
 
-  /** Changes a row in its place. */
+  /** Changes a row in its place, once the backend knows. What is under way may not and is asked for again. */
   function updateRow(key: string | number, change: (row: Row) => Row): void {
     rows.value = rows.value.map((row) => (keyOf(row) === key ? change(row) : row))
+    void running.get('load')?.again()
+    void running.get('refresh')?.again()
   }
 
-  const sources = needsUser ? [...reloadOn, isGuest] : reloadOn
-  if (sources.length > 0) watch(sources, () => isStarted && void load())
+  watchReload(options, () => isStarted && void load())
   onScopeDispose(supersede)
 
   return {

@@ -1,7 +1,11 @@
 import { expect, test, vi } from 'vitest'
-import { effectScope, nextTick, ref } from 'vue'
+import { effectScope, nextTick, ref, type Ref } from 'vue'
 import { ApiError } from '@/api/api-error'
+import { isGuest } from '@/stores/session'
 import { useRecordLoader } from './use-record-loader'
+
+vi.mock('@/stores/session', async () => ({ isGuest: (await import('vue')).ref(false) }))
+const guest = isGuest as Ref<boolean>
 
 /** A backend that answers when it is told to, in any order. */
 function startLoader() {
@@ -10,7 +14,7 @@ function startLoader() {
   const loader = effectScope().run(() =>
     useRecordLoader(
       () => new Promise<string>((resolve, reject) => calls.push({ resolve, reject })),
-      [language],
+      { needsUser: true, reloadOn: [language] },
     ),
   )!
   return { ...loader, calls, language }
@@ -59,4 +63,27 @@ test('a change is not undone by what was asked for before it', async () => {
   expect(record.value).toBe('starred')
   calls[2]!.resolve('starred and seen')
   await vi.waitFor(() => expect(record.value).toBe('starred and seen'))
+})
+
+test('another language is read behind what is shown, another user sees nothing of it', async () => {
+  const { record, loading, load, calls, language } = startLoader()
+  language.value = 'zh'
+  await nextTick()
+  expect(calls).toHaveLength(0)
+  const loaded = load()
+  calls[0]!.resolve('Car')
+  await loaded
+  language.value = 'ru'
+  await nextTick()
+  expect([record.value, loading.value]).toEqual(['Car', false])
+
+  guest.value = true
+  await nextTick()
+  calls[1]!.resolve('Машина')
+  await nextTick()
+  expect([record.value, loading.value, calls.length]).toEqual([undefined, true, 2])
+  guest.value = false
+  await nextTick()
+  calls[2]!.resolve('Another car')
+  await vi.waitFor(() => expect(record.value).toBe('Another car'))
 })

@@ -1,18 +1,23 @@
-import { ref, shallowRef, watch, type WatchSource } from 'vue'
-import { ApiError } from '@/api/api-error'
+import { ref, shallowRef } from 'vue'
+import { isGuest } from '@/stores/session'
+import { reportMistake } from './report-mistake'
+import { watchReload, type ReloadOptions } from './watch-reload'
 
 /**
  * The one record that a page is about. A reply that something newer has overtaken counts for nothing, so that no older
  * language or state comes back. The failures of calls are toasted by the HTTP client.
  *
- * `const { record: car, loading, failed, load } = useRecordLoader(() => fetchUsedVehicle(id), [currentLocale])`
- *
  * @param read gives nothing when there is no such record
- * @param reloadOn what the record is made with besides its id: a change loads it anew
+ *
+ * @example
+ * const { record: car, loading, failed, load } = useRecordLoader(() => fetchUsedVehicle(id), {
+ *   reloadOn: [currentLocale],
+ * })
+ * onPageLoad(load)
  */
 export function useRecordLoader<T>(
   read: () => Promise<T | null | undefined>,
-  reloadOn: WatchSource[] = [],
+  options: ReloadOptions = {},
 ) {
   const record = shallowRef<T>()
   const loading = ref(true)
@@ -32,8 +37,7 @@ export function useRecordLoader<T>(
       failed.value = false
       return true
     } catch (error) {
-      // A failed call has been toasted; anything else is a mistake in the code.
-      if (!(error instanceof ApiError)) console.error(error)
+      reportMistake(error)
       if (own === runs && operation === load) {
         record.value = undefined
         failed.value = true
@@ -47,16 +51,23 @@ export function useRecordLoader<T>(
     }
   }
 
+  const isForNobody = () => options.needsUser && isGuest.value
+
   /** Loads the record before the user's eyes. */
-  function load(): Promise<boolean> {
+  async function load(): Promise<boolean> {
     loading.value = true
     failed.value = false
-    return run(load)
+    if (!isForNobody()) return run(load)
+    // The login page comes first. What is still on its way was asked for by somebody else.
+    runs++
+    running = undefined
+    record.value = undefined
+    return false
   }
 
   /** Reads the record anew behind the one shown, which stays when that fails. */
-  function refresh(): Promise<boolean> {
-    return loading.value ? load() : run(refresh)
+  async function refresh(): Promise<boolean> {
+    return loading.value || isForNobody() ? load() : run(refresh)
   }
 
   /** Changes what is shown. What is under way may not know of it and is asked for again. */
@@ -65,7 +76,7 @@ export function useRecordLoader<T>(
     void running?.()
   }
 
-  if (reloadOn.length > 0) watch(reloadOn, load)
+  watchReload(options, () => runs > 0 && void refresh())
 
   return { record, loading, failed, load, refresh, update }
 }

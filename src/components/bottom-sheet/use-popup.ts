@@ -1,6 +1,5 @@
 import { onBeforeUnmount, ref, watch } from 'vue'
-import { useDialogFocus } from '@/nuv-ui/use-dialog-focus'
-import { onBackPress } from '@/platform/pages/page-hooks'
+import { useLayer } from '@/platform/pages/use-layer'
 
 /** The browser must have drawn the hidden place before the way in can start from there. */
 const ENTER_MS = 50
@@ -9,7 +8,7 @@ const LEAVE_MS = 320
 
 /**
  * The life of a sheet or dialog: it exists from the moment it is shown until it has left the screen, and is "on" in
- * between. It takes the focus and gives it back, and the Back key closes it.
+ * between. While it is shown it is a layer of its page.
  *
  * @param show what the owner wants
  * @param element what takes the focus
@@ -38,16 +37,5 @@ export function usePopup(
   )
   onBeforeUnmount(() => clearTimeout(timer))
 
-  // A field in it that has taken the focus as soon as it was there keeps it.
-  const keepsFocus = () => show() && element()?.matches(':focus-within')
-  useDialogFocus(
-    () => !!show(),
-    () => (keepsFocus() ? null : element()),
-  )
-  onBackPress(() => {
-    if (show()) close()
-    return show()
-  })
-
-  return { exists, on }
+  return { exists, on, ...useLayer({ isOpen: show, back: close, element }) }
 }

@@ -1,5 +1,4 @@
 import { computed, ref, watch } from 'vue'
-import { onBackPress } from '@/platform/pages/page-hooks'
 import { clampIndex } from '../u-swiper/swiper-slides'
 
 export interface PreviewItem {
@@ -63,10 +62,6 @@ export function useImagePreview(props: ImagePreviewProps, emit: Emit) {
   )
 
   const close = () => emit('update:show', false)
-  onBackPress(() => {
-    if (props.show) close()
-    return props.show
-  })
 
   function goTo(index: number) {
     if (index === current.value) return

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { dragFinger, send, wait } from '../elements/testing'
-import { closeTopLayer } from './layers'
+import { closeTopLayer } from '../pages/layers'
 import { showModal } from './modal'
 import { previewPictures } from './preview'
 

@@ -1,6 +1,5 @@
 import { h, render, type Component } from 'vue'
-
-let backTakers: readonly (() => void)[] = []
+import { addLayer, appLayers } from '../pages/layers'
 
 /** Draws a component beside the pages, over all of them, until the returned function is called. */
 export function drawOver(component: Component, props: object): () => void {
@@ -14,17 +13,10 @@ export function drawOver(component: Component, props: object): () => void {
 
 /** The same for a layer that covers the app: a Back press calls `onBack` and does nothing to the pages below. */
 export function showLayer(component: Component, props: object, onBack: () => void): () => void {
-  backTakers = [...backTakers, onBack]
+  const end = addLayer(appLayers, { back: onBack })
   const remove = drawOver(component, props)
   return () => {
-    backTakers = backTakers.filter((other) => other !== onBack)
+    end()
     remove()
   }
-}
-
-/** Gives a Back press to the layer on top; false when there is none. */
-export function closeTopLayer(): boolean {
-  const onBack = backTakers.at(-1)
-  onBack?.()
-  return !!onBack
 }

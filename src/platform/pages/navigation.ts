@@ -1,6 +1,5 @@
-import { nextTick } from 'vue'
+import { nextTick, shallowRef } from 'vue'
 import { attempt } from '../attempt'
-import { closeTopLayer } from '../device/layers'
 import { hostWindow } from '../host'
 import {
   acceptTravel,
@@ -14,11 +13,12 @@ import {
   startHistory,
   type HistoryEntry,
 } from './browser-history'
+import { closeTopLayer } from './layers'
 import {
   changing,
-  dialogs,
   emitPageEvent,
   leaving,
+  pageOnTop,
   stack,
   updateShown,
   type Page,
@@ -70,6 +70,7 @@ export function createPage(address: string, animation: PageAnimation): Page | un
     mounted: false,
     shown: false,
     listeners: new Map(),
+    layers: shallowRef([]),
     backHandlers: [],
   }
 }
@@ -151,11 +152,11 @@ export async function goBack(delta = 1): Promise<boolean> {
   return showStack(pages, true)
 }
 
-/** Asks whether a Back press is used up: by a layer over the whole app, else by the page on top, its latest part first. */
+/** Asks whether a Back press is used up: by the layer on top, else by the page on top, its latest part first. */
 function consumesBack(): boolean {
   if (closeTopLayer()) return true
-  const page = dialogs.value.at(-1) ?? stack.value.at(-1)
-  return page?.backHandlers.toReversed().some((handler) => attempt(handler) === true) ?? false
+  const handlers = pageOnTop()?.backHandlers ?? []
+  return handlers.toReversed().some((handler) => attempt(handler) === true)
 }
 
 function openOnly(url: string, entry: HistoryEntry) {

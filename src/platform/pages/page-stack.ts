@@ -1,6 +1,7 @@
 import { nextTick, shallowRef } from 'vue'
 import { attempt } from '../attempt'
 import type { HistoryEntry } from './browser-history'
+import type { Layers } from './layers'
 import type { PageCode, PageRoute } from './route-table'
 import type { PageQuery, PageTarget } from './page-url'
 
@@ -19,6 +20,8 @@ export interface Page extends PageTarget, PageCode {
   mounted: boolean
   shown: boolean
   readonly listeners: Map<PageEvent, Set<(payload: never) => void>>
+  /** What is open over the page. */
+  readonly layers: Layers
   /** Asked from the last to the first; one that answers true has used up the press. */
   readonly backHandlers: (() => boolean | void)[]
 }
@@ -34,6 +37,9 @@ export const leaving = shallowRef<readonly Page[]>([])
 
 /** Other pages have just come into sight: no tap gets through, since the second of two quick ones was not meant for them. */
 export const changing = shallowRef(false)
+
+/** The page that a person can reach. */
+export const pageOnTop = () => dialogs.value.at(-1) ?? stack.value.at(-1)
 
 export interface StackedPage {
   readonly route: string

@@ -45,6 +45,21 @@ test('a car that is sold meanwhile stays in the cart and says why it cannot be b
   await expect(again).rejects.toMatchObject({ message: 'Sold' })
 })
 
+test('a car that the buyer has ordered cannot be bought again', async () => {
+  const { backend, signIn } = await startWorld()
+  const buyer = signIn('alexey@example.com')
+  const { list: orders } = await buyer('GET /user/buyer/v2/orders', { status: 'PENDING_CONTRACT' })
+  const ordered = { ...car, itemId: orders[0]!.vehicleId, qty: 1 }
+  const reason = 'You have already ordered this car'
+  const add = buyer('POST /user/buyer/v2/cart', { item: ordered })
+  await expect(add).rejects.toMatchObject({ message: reason })
+
+  const { userId } = await buyer('GET /common/auth/me')
+  backend.db.insert('cart', { userId, ...ordered })
+  const { list } = await buyer('GET /user/buyer/v2/cart')
+  expect(list).toMatchObject([{ purchasable: false, reason }])
+})
+
 test('nobody buys from the own shop, from one whose accounts are frozen, or what does not exist', async () => {
   const { backend, signIn } = await startWorld()
   const dealer = signIn('13800000021')

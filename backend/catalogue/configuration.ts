@@ -1,6 +1,7 @@
 import type { ConfigGroup } from '../../src/api/vehicles'
 import { texts, type Lang, type Texts } from '../core/texts'
 import { BODY, DRIVE, ENERGY, GEARBOX } from '../dictionaries/options'
+import { dictTags } from '../dictionaries/tags'
 import type { Model } from './catalogue'
 
 type Row = [name: Texts, value: Texts | string | number]
@@ -111,3 +112,14 @@ export const configurationOf = (model: Model, lang: Lang): ConfigGroup[] =>
       value: typeof value === 'object' ? value[lang] : String(value),
     })),
   }))
+
+/** The tags of what stands in a model's table and buyers look for. */
+export function highlightsOf(model: Model): number[] {
+  const fitted = configurationOf(model, 'zh')
+    .flatMap(({ items }) => items)
+    .filter(({ value }) => value === YES.zh)
+    .map(({ name }) => name)
+  return dictTags('zh', 'highlight_config')
+    .filter(({ name }) => fitted.includes(name))
+    .map(({ id }) => id)
+}

@@ -19,7 +19,7 @@ import { carKey, type CarLook } from '../pictures'
 import { regionName } from '../regions/regions'
 import { allSeries, findModel, findSeries, guidePrices, type Model, type Series } from './catalogue'
 import { PAINT } from './colours'
-import { configurationOf } from './configuration'
+import { configurationOf, highlightsOf } from './configuration'
 import { asImages, galleryOf } from './gallery'
 
 // A model that is sold new is an SPU, under the model's own id; its SKUs are its colours and cabins.
@@ -38,16 +38,29 @@ interface Variant {
 }
 
 const SOLD_OUT_SERIES = new Set([703])
+/** Sold as it comes, in its first colour. */
+const PLAIN_SERIES = new Set([1202])
+/** Models of which only single combinations are left. */
+const LAST_IN_STOCK: Partial<Record<number, [Colour, isLightCabin: boolean][]>> = {
+  3032: [
+    ['Red', false],
+    ['Blue', true],
+  ],
+}
 const DEAR = 250_000
 
 /** The variants of a model: each colour, for dear models with two cabins. */
 function variantsOf({ id, guidePrice, series }: Model): Variant[] {
   const price = Math.round((guidePrice * (0.97 - spread(id, 6) / 100)) / 100) * 100
   const cabins = guidePrice >= DEAR ? [false, true] : [false]
-  return series.colours.flatMap((colour, index) =>
+  const colours = PLAIN_SERIES.has(series.id) ? series.colours.slice(0, 1) : series.colours
+  const left = LAST_IN_STOCK[id]
+  return colours.flatMap((colour, index) =>
     cabins.map((isLightCabin) => {
       const variant = id * 100 + index * 2 + Number(isLightCabin)
-      const isGone = SOLD_OUT_SERIES.has(series.id) || spread(variant, 5) === 0
+      const isGone = left
+        ? !left.some(([last, isLight]) => last === colour && isLight === isLightCabin)
+        : SOLD_OUT_SERIES.has(series.id) || spread(variant, 5) === 0
       return {
         id: variant,
         colour,
@@ -142,17 +155,18 @@ function skuOf(
     valueId,
     value,
   })
-  const specs = [
+  const choices = [
     spec(1, PAINTWORK, Object.keys(COLOUR).indexOf(colour) + 1, colourName(colour, lang)),
     ...(model.guidePrice >= DEAR
       ? [spec(2, CABIN, 101 + Number(isLightCabin), CABINS[Number(isLightCabin)]![lang])]
       : []),
   ]
+  const specs = PLAIN_SERIES.has(model.series.id) ? [] : choices
   return {
     id,
     price,
     stockCount: stock,
-    title: `${titleOf(model, lang)} ${specs.map(({ value }) => value).join(', ')}`,
+    title: [titleOf(model, lang), specs.map(({ value }) => value).join(', ')].join(' ').trim(),
     officialRecommendedPrice: model.guidePrice,
     specs,
   }
@@ -164,14 +178,11 @@ const DESCRIPTION = texts(
   'Поставка от завода на экспорт с полным пакетом документов. Отправка через 7–15 дней после подписания договора. Интерфейс можно переключить на русский.',
 )
 
-const HIGHLIGHTS = [21, 22, 23, 24, 25, 26, 27, 28]
-
 export function spuDetail(call: Call, id: number): NewCarSpuDetail {
   const { lang } = call
   const model = findModel(id)
   if (!model?.series.isNew) throw notFound()
   const { series, energyType, gearboxType, driveType, bodyStructure } = model
-  const highlights = HIGHLIGHTS.slice(0, Math.min(2 + Math.floor(model.guidePrice / 60_000), 6))
   return {
     id,
     title: titleOf(model, lang),
@@ -188,7 +199,7 @@ export function spuDetail(call: Call, id: number): NewCarSpuDetail {
     manufactureDate: `2026-0${4 + spread(id, 5)}`,
     description: DESCRIPTION[lang],
     suggestedPrice: model.guidePrice,
-    highlights: tagsOf(lang, highlights).map((tag) => tag.name),
+    highlights: tagsOf(lang, highlightsOf(model)).map((tag) => tag.name),
     images: asImages(galleryOf(lookOf(model)), pictureAddress(call)),
     skus: variantsOf(model).map((variant) => skuOf(model, variant, lang)),
     configs: configurationOf(model, lang),

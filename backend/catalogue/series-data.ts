@@ -75,7 +75,7 @@ export const BRANDS: BrandSeed[] = [
     series(302, '海豚', 'Dolphin', NEW, 'Hatchback', [4280, 1770, 1570, 2700], 5, ['Orange', 'Blue', 'White', 'Green'], [
       ['420 km', 'Comfort', 'Electric', 0, 95, 'Single-speed', 'FWD', 99800],
       ['520 km', 'Luxury', 'Electric', 0, 204, 'Single-speed', 'FWD', 125800]]),
-    series(303, '汉', 'Han', NEW, 'Sedan', [4995, 1910, 1495, 2920], 5, ['Black', 'Red', 'Silver'], [
+    series(303, '汉', 'Han', NEW, 'Sedan', [4995, 1910, 1495, 2920], 5, ['Black', 'Red', 'Silver', 'Blue'], [
       ['DM-i 125 km', 'Luxury', 'Plug-in hybrid', 1.5, 197, 'CVT', 'FWD', 165800],
       ['EV 701 km', 'Flagship', 'Electric', 0, 517, 'Single-speed', 'AWD', 257800]]),
     series(304, '海豹', 'Seal', NEW, 'Coupe', [4800, 1875, 1460, 2920], 5, ['Blue', 'White', 'Grey'], [

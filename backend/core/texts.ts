@@ -17,9 +17,13 @@ export const rewritten = (stored: Texts | undefined, lang: Lang, text: string): 
 export const asLang = (value: unknown): Lang => LANGS.find((lang) => lang === value) ?? 'zh'
 
 /** Puts values in place of {0}, {1} … */
-export const fill = (template: Texts, ...values: (string | number)[]): Texts => {
-  const put = (text: string) => text.replace(/\{(\d)\}/g, (_, index) => String(values[index]))
-  return texts(put(template.zh), put(template.en), put(template.ru))
+export const fill = (template: Texts, ...values: (string | number | Texts)[]): Texts => {
+  const put = (lang: Lang) =>
+    template[lang].replace(/\{(\d)\}/g, (_, index) => {
+      const value = values[index]!
+      return String(typeof value === 'object' ? value[lang] : value)
+    })
+  return texts(put('zh'), put('en'), put('ru'))
 }
 
 /** The words of texts in lower case, as `search` columns keep them; SQLite itself lowers Latin letters only. */

@@ -17,3 +17,19 @@ test('a dealer’s page names its people and how fast they answer', async () => 
   expect((await guest('GET /common/dealers/:id', { id: 99 })).dealer).toBeUndefined()
   expect((await guest('GET /common/dealers/:id/members', { id: 99 })).list).toEqual([])
 })
+
+test('buyers get all pages of a large shop, and no video that it has switched off', async () => {
+  const { guest, signIn } = await startWorld()
+  const page = (number: number) =>
+    guest('GET /common/dealers/:id', { id: 1 }, { page: number, pageSize: 20 })
+  const pages = await Promise.all([1, 2, 3].map(page))
+  const cars = pages.flatMap(({ vehicleList }) => vehicleList.map(({ id }) => id))
+  const { dealer, total } = pages[0]!
+  expect([new Set(cars).size, dealer!.vehicleCount]).toEqual([total, total])
+
+  const { introVideos } = await signIn('13800000001')('GET /user/dealer/shop')
+  expect(introVideos.map(({ enabled }) => enabled)).toEqual([true, false])
+  const { list } = await guest('GET /common/dealers', { keyword: 'Lantu' })
+  for (const shown of [dealer!, list[0]!])
+    expect(shown.introVideos.map(({ sort }) => sort)).toEqual([1])
+})

@@ -16,7 +16,7 @@ import { anyone } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { memberReplySpeed, replySpeed } from '../messaging/reply-speed'
 import { isOnSale, listUsedCars } from '../used-cars/lists'
-import { dealerRecord, selectDealers, type DealerRow } from './records'
+import { publicDealer, selectDealers, type DealerRow } from './records'
 import { sampleDealers } from './sample'
 import { dealersSchema } from './schema'
 
@@ -37,7 +37,7 @@ export function listDealers(call: Call, { keyword, ...query }: DealerListQuery) 
     { ...query, words: searchWords(keyword), lang: call.lang },
     query,
   )
-  return { ...page, list: page.list.map((row) => dealerRecord(call, row)) }
+  return { ...page, list: page.list.map((row) => publicDealer(call, row)) }
 }
 
 function dealerDetail(call: Call, id: number, query: PageQuery): DealerDetailResponse {
@@ -45,7 +45,7 @@ function dealerDetail(call: Call, id: number, query: PageQuery): DealerDetailRes
   if (!row) return { vehicleList: [], total: 0 }
   const { list, total } = listUsedCars(call, { ...query, dealerId: id })
   const members = dealerMembers(call, id).map((member) => member.id)
-  const dealer = { ...dealerRecord(call, row), replyAgg: replySpeed(call, members) }
+  const dealer = { ...publicDealer(call, row), replyAgg: replySpeed(call, members) }
   return { dealer, vehicleList: list, total }
 }
 

@@ -31,7 +31,7 @@ export const selectDealers = `
     (select count(*) from vehicles where dealerId = dealers.id and status = 1 and auditStatus = 1) as vehicleCount
   from dealers where auditStatus = 1`
 
-/** A dealer as buyers read it. */
+/** A dealer with all that the shop has told. */
 export function dealerRecord(call: Call, row: DealerRow): Dealer {
   const address = pictureAddress(call)
   const lists = Object.fromEntries(
@@ -58,4 +58,10 @@ export function dealerRecord(call: Call, row: DealerRow): Dealer {
       return brand ? { id, name: brand.name[call.lang] } : []
     }),
   }
+}
+
+/** A dealer as buyers read it: without the videos that the shop has switched off. */
+export function publicDealer(call: Call, row: DealerRow): Dealer {
+  const dealer = dealerRecord(call, row)
+  return { ...dealer, introVideos: dealer.introVideos.filter((video) => video.enabled) }
 }

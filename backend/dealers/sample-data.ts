@@ -17,6 +17,10 @@ export interface DealerSeed {
   markets: string[]
   contact: string
   notice?: Texts
+  /** The company's address begins with its regions, as merchants write it on the page of their shop. */
+  isRegionFirst?: boolean
+  /** It has told nothing of itself but what the certification asks for. */
+  isSilent?: boolean
 }
 
 const USED: DealerScope[] = ['used_car']
@@ -55,6 +59,7 @@ export const DEALERS: DealerSeed[] = [
     scope: BOTH,
     markets: GULF,
     contact: '陈建华',
+    isRegionFirst: true,
   },
   {
     name: texts('宁波凯达出口', 'Ningbo Kaida Export', 'Нинбо Кайда Экспорт'),
@@ -211,6 +216,7 @@ export const DEALERS: DealerSeed[] = [
     scope: BOTH,
     markets: RUSSIA,
     contact: '许言',
+    isSilent: true,
   },
   {
     name: texts('济南泉城车贸', 'Jinan Springs Auto', 'Цзинань Спрингс Авто'),

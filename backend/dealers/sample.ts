@@ -1,10 +1,11 @@
+import type { RegionCodes } from '../../src/api/dictionaries'
 import type { BusinessHours, DealerService, IntroVideo } from '../../src/api/shop'
 import { createUser } from '../accounts/users'
 import { CLIP_SECONDS, clipCover, clipKey, CLIPS } from '../clips'
 import type { Backend } from '../core/backend'
 import { timeFromNow, DAY } from '../core/clock'
 import { spread } from '../core/lists'
-import { searchText, texts, type Texts } from '../core/texts'
+import { searchText, texts, type Lang, type Texts } from '../core/texts'
 import { avatarKey, bannerKey, carKey, paperKey, type CarLook } from '../pictures'
 import { regionCodes, regionTexts } from '../regions/regions'
 import { DEALERS, mainPhone, STAFF, type DealerSeed } from './sample-data'
@@ -27,17 +28,50 @@ const introOf = ({ name, since }: DealerSeed, volume: number): Texts =>
     `${name.ru} экспортирует автомобили с ${since} года, около ${volume} в год. Каждый автомобиль проверяет независимая компания, отчёт прилагается.`,
   )
 
-function introVideo(dealerId: number): IntroVideo {
-  const clip = CLIPS[dealerId % CLIPS.length]!
-  return {
-    title: '',
-    category: 'showroom',
-    url: clipKey(clip),
-    cover: clipCover(clip),
-    duration: CLIP_SECONDS,
-    sort: 1,
-    enabled: true,
-  }
+/** Two clips, of which the older one is switched off. */
+const introVideos = (dealerId: number): IntroVideo[] =>
+  [0, 1].map((index) => {
+    const clip = CLIPS[(dealerId + index) % CLIPS.length]!
+    return {
+      title: '',
+      category: 'showroom',
+      url: clipKey(clip),
+      cover: clipCover(clip),
+      duration: CLIP_SECONDS,
+      sort: index + 1,
+      enabled: index === 0,
+    }
+  })
+
+const NOTHING = texts('', '', '')
+
+/** What a shop has told nothing about is empty. */
+const SILENT = {
+  companyIntro: NOTHING,
+  companyAddress: NOTHING,
+  shopCity: NOTHING,
+  shopAddress: NOTHING,
+  latitude: null,
+  longitude: null,
+  introVideos: [],
+  bizHours: null,
+}
+
+function regionFirst({ street }: DealerSeed, codes: RegionCodes): Texts {
+  const { countryCode, provinceCode, cityCode, districtCode } = codes
+  const regions = [countryCode, provinceCode, cityCode, districtCode].map(regionTexts)
+  const inOrder = (lang: Lang) => [...regions, street].map((part) => part[lang]).filter(Boolean)
+  return texts(inOrder('zh').join(''), inOrder('en').join(' '), inOrder('ru').join(' '))
+}
+
+function addressOf({ street }: DealerSeed, { cityCode, districtCode }: RegionCodes): Texts {
+  const city = regionTexts(cityCode)
+  const district = regionTexts(districtCode)
+  return texts(
+    `${city.zh}${district.zh}${street.zh}`,
+    [street.en, district.en, city.en].filter(Boolean).join(', '),
+    [street.ru, district.ru, city.ru].filter(Boolean).join(', '),
+  )
 }
 
 function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
@@ -45,12 +79,7 @@ function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
   const { name, street, region, at, since, tier, brands, scope, markets, contact } = seed
   const codes = regionCodes(region)
   const city = regionTexts(codes.cityCode)
-  const district = codes.districtCode ? regionTexts(codes.districtCode) : texts('', '', '')
-  const address = texts(
-    `${city.zh}${district.zh}${street.zh}`,
-    [street.en, district.en, city.en].filter(Boolean).join(', '),
-    [street.ru, district.ru, city.ru].filter(Boolean).join(', '),
-  )
+  const address = addressOf(seed, codes)
   const look: CarLook = {
     body: 'suv',
     colour: ['2f5fb3', 'a81e2b', '45604d', '767c86'][id % 4]!,
@@ -63,10 +92,10 @@ function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
     id,
     enterpriseName: name,
     companyIntro: introOf(seed, volume),
-    companyAddress: address,
+    companyAddress: seed.isRegionFirst ? regionFirst(seed, codes) : address,
     shopCity: city,
     shopAddress: address,
-    notice: seed.notice ?? texts('', '', ''),
+    notice: seed.notice ?? NOTHING,
     auditStatus: 1,
     licenseImg: paperKey('licence', id),
     dealerType: seed.isOwn ? 'self' : 'partner',
@@ -91,7 +120,7 @@ function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
       { url: carKey(look, 'side', 'street'), isMain: true, sort: 1 },
       { url: carKey({ ...look, seed: id + 40 }, 'front34', 'port'), isMain: false, sort: 2 },
     ],
-    introVideos: tier === 'advanced' ? [] : [introVideo(id)],
+    introVideos: tier === 'advanced' ? [] : introVideos(id),
     bizHours: HOURS,
     mainBrands: brands,
     scopeTags: scope,
@@ -105,6 +134,7 @@ function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
       yearlyVolume: volume,
     },
     search: searchText(name, city, street),
+    ...(seed.isSilent && SILENT),
     createdAt: timeFromNow(backend, -(120 + id) * DAY),
   })
   createUser(backend, {

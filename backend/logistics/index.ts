@@ -68,7 +68,7 @@ export const logistics: Domain = {
     })),
     route('GET /common/v2/logistics/route-dests', anyone, ({ lang }) => ({
       list: dictPorts(lang)
-        .filter(({ countryCode }) => countryCode !== CHINA)
+        .filter(({ price }) => price)
         .map(asPlace),
     })),
     route(

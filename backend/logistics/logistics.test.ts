@@ -23,4 +23,10 @@ test('carriers’ prices can be compared by place, and guests see their first di
   expect(new Set(quotes.map(({ originCode }) => originCode)).size).toBe(origins.list.length)
   expect(new Set(quotes.map(({ destCode }) => destCode)).size).toBe(destinations.list.length)
   expect(new Set(quotes.map(({ routeId }) => routeId)).size).toBe(all.total)
+
+  // Some ports can be chosen for an address and have no price yet.
+  const { list: ports } = await guest('GET /common/dict/ports', { countryCode: 'RUS000000' })
+  const offered = destinations.list.map(({ code }) => code)
+  const missing = ports.filter(({ portCode }) => !offered.includes(portCode))
+  expect(missing).toMatchObject([{ minPrice: 0, price: 0 }])
 })

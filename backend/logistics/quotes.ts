@@ -108,7 +108,7 @@ export interface Quote extends Pick<
 /** What the carriers ask, the places in their order and the cheapest first. */
 export const QUOTES: Quote[] = dictPorts('zh')
   .flatMap(({ portCode: destCode, minPrice, price: maxPrice }) => {
-    const by = wayTo(destCode)?.route.by
+    const by = maxPrice ? wayTo(destCode)?.route.by : undefined
     return (by ? ORIGINS[by] : []).flatMap((originCode) =>
       CARRIERS.flatMap((carrier, index): Omit<Quote, 'routeId'>[] => {
         const route = `${originCode} ${destCode} ${index}`

@@ -9,7 +9,7 @@ const form = {
   externalUrl: '',
   coverImage: 'report.jpg',
   images: ['report.jpg'],
-  sortOrder: 9,
+  sortOrder: 99,
 }
 
 test('a service is on sale as soon as it is saved, until it is taken off', async () => {

@@ -146,6 +146,16 @@ test('an edited listing is what was sent, but for translations and the kept lice
   expect(await state()).toEqual([1, 1])
   await edit({})
   expect(await state()).toEqual([3, 0])
+
+  // One that waits for its review goes on sale by itself, or else when it is listed again.
+  await expect(setStatus(1)).rejects.toMatchObject({
+    message: expect.stringContaining('under review'),
+  })
+  await setStatus(0)
+  await setStatus(1)
+  expect(await state()).toEqual([3, 0])
+  pass(30)
+  expect(await state()).toEqual([1, 1])
 })
 
 test('the goods list counts each state by itself, and only the shop’s own', async () => {

@@ -76,18 +76,25 @@ export function edit(call: Call<User>, id: number, form: DealerVehicleForm): voi
   sendToReview(call, id)
 }
 
-/** Puts a car on sale, or takes it off. One that is still under review goes on sale when it passes. */
+/** Puts a car on sale, or takes it off. One taken off during its review goes on sale when it passes. */
 export function setStatus(
   call: Call<User>,
   id: number,
   { status }: DealerVehicleStatusRequest,
 ): void {
-  const { auditStatus } = unsoldListing(call, id)
+  const listing = unsoldListing(call, id)
+  const { auditStatus } = listing
   if (status && auditStatus === -1)
     throw refusal(
       '审核未通过，请修改后重新提交',
       'The review has failed. Edit the listing and submit it again',
       'Проверка не пройдена. Измените объявление и отправьте снова',
+    )
+  if (status && listing.status === 3)
+    throw refusal(
+      '车辆正在审核，通过后会自动上架',
+      'This car is under review and goes on sale once it has passed',
+      'Автомобиль на проверке и появится в продаже, как только пройдёт её',
     )
   call.db.update('vehicles', id, { status: status && auditStatus === 0 ? 3 : status })
 }

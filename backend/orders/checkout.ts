@@ -25,11 +25,6 @@ import { addLine, findOrder, isVehicleOrder } from './order'
 export type Wish = CheckoutItem & { currency: CurrencyCode }
 
 const GONE = texts('商品不存在', 'No longer available', 'Больше не продаётся')
-const ORDERED = texts(
-  '您已下单此车',
-  'You have already ordered this car',
-  'Вы уже заказали этот автомобиль',
-)
 const TOO_MANY = texts(
   '超出可购数量',
   'More than can be ordered at once',
@@ -46,36 +41,36 @@ const NO_CHANNEL = texts(
   'Этот способ оплаты недоступен',
 )
 
-const CHANNELS: PaymentChannel[] = [
+// The app has names and icons of its own for both.
+const ANY_CHANNEL = { name: '', icon: '', currencies: CURRENCIES }
+
+/** How an item can be paid: the online service is not open yet, and says why. */
+const channelsFor = ({ itemType }: CheckoutItem): PaymentChannel[] => [
   {
+    ...ANY_CHANNEL,
     code: BANK_TRANSFER,
-    // The app has a name of its own for it.
-    name: '',
     confirmation: 'manual',
     sort: 1,
-    icon: '',
-    currencies: CURRENCIES,
     available: true,
     unavailableReason: '',
+  },
+  {
+    ...ANY_CHANNEL,
+    code: 'alipay_intl',
+    confirmation: 'auto',
+    sort: 2,
+    available: false,
+    unavailableReason: itemType === 'service' ? 'amount_limit' : 'vehicle',
   },
 ]
 
 const keyOf = ({ itemType, itemId }: CheckoutItem) => `${itemType}:${itemId}`
-
-/** A car waits for its buyer from the order on. */
-const hasOrdered = ({ db, user }: Call<User>, vehicleId: number) =>
-  db.one(
-    `select 1 from orders where vehicleId = :vehicleId and buyerId = :userId and status <> 'CANCELLED'`,
-    { vehicleId, userId: user.id },
-  ) !== undefined
 
 /** What is offered, or why this buyer cannot order it. */
 function check(call: Call<User>, wish: Wish): { offer?: Offer; refusal?: Texts } {
   const offer = findOffer(call, wish.itemType, wish.itemId)
   if (!offer) return { refusal: GONE }
   if (offer.refusal) return { offer, refusal: offer.refusal }
-  if (wish.itemType !== 'service' && hasOrdered(call, wish.itemId))
-    return { offer, refusal: ORDERED }
   const isTooMany = wish.qty < 1 || wish.qty > mostOf(wish.itemType)
   return { offer, refusal: isTooMany ? TOO_MANY : undefined }
 }
@@ -84,6 +79,7 @@ function check(call: Call<User>, wish: Wish): { offer?: Offer; refusal?: Texts }
 export const previewCheckout = (call: Call<User>, wishes: Wish[]): CheckoutPreviewUnit[] =>
   wishes.map((wish) => {
     const { offer, refusal } = check(call, wish)
+    const channelOptions = channelsFor(wish)
     return {
       key: keyOf(wish),
       ok: !refusal,
@@ -92,8 +88,8 @@ export const previewCheckout = (call: Call<User>, wishes: Wish[]): CheckoutPrevi
       priceFcy: offer ? priceIn(wish.currency, offer.price) * wish.qty : 0,
       currency: wish.currency,
       rate: rateOf(wish.currency),
-      channels: CHANNELS.map(({ code }) => code),
-      channelOptions: CHANNELS,
+      channels: channelOptions.map(({ code }) => code),
+      channelOptions,
     }
   })
 

@@ -218,6 +218,27 @@ test('money adds up in every currency, after a changed price as well', async () 
   }
 })
 
+test('a closed way to pay says why, and takes no order', async () => {
+  const { signIn } = await startWorld()
+  const buyer = signIn(BUYER)
+  const items = [await wish(buyer, car()), await wish(buyer, {})]
+  const { units } = await buyer('POST /user/buyer/v2/checkout/preview', { items })
+  const reasons = units.map(({ channelOptions }) =>
+    channelOptions!.map(({ available, unavailableReason }) => available || unavailableReason),
+  )
+  expect(reasons).toEqual([
+    [true, 'vehicle'],
+    [true, 'amount_limit'],
+  ])
+
+  const [, closed] = units[0]!.channels
+  const { results } = await buyer('POST /user/buyer/v2/checkout/submit', {
+    items: items.map((item) => ({ ...item, channel: closed! })),
+  })
+  const refused = { ok: false, errMsg: 'This payment method is not available' }
+  expect(results).toMatchObject([refused, refused])
+})
+
 test('a changed price voids what was signed', async () => {
   const world = await startWorld()
   const [buyer, dealer] = [world.signIn(BUYER), world.signIn(DEALER)]

@@ -61,13 +61,14 @@ function addPartner(backend: Backend, seed: PartnerSeed, index: number): void {
       .map((sentence) => sentence[lang])
       .join(lang === 'zh' ? '' : ' ')
   const digits = phone.replace(/\D/g, '')
+  // Firms without a logo show their initial.
+  const hasLogo = index % 6 !== 5 && latitude !== 0
   const isReachable = (everyNth: number) => index % everyNth === 0
   backend.db.insert('partners', {
     id: index + 1,
     enterpriseName: name,
     ...codes,
-    // Firms without a logo show their initial.
-    logo: index % 6 === 5 ? '' : avatarKey(name),
+    logo: hasLogo ? avatarKey(name) : '',
     banner: bannerKey({ body: 'suv', colour: COLOURS[index % COLOURS.length]!, seed: 700 + index }),
     companyAddress: address,
     latitude,

@@ -15,6 +15,8 @@ const PORTS: [code: string, countryCode: string, name: Texts, minPrice: number, 
     16000,
     24500,
   ],
+  // Nobody has a price for this way yet.
+  ['RUKGD', 'RUS000000', texts('加里宁格勒', 'Kaliningrad', 'Калининград'), 0, 0],
   [
     'KZKHG',
     'KAZ000000',

@@ -1,11 +1,12 @@
 import type { PublicServiceProduct } from '../../src/api/service-products'
+import { PAINT } from '../catalogue/colours'
 import type { Backend, Domain } from '../core/backend'
 import { DAY, timeFromNow } from '../core/clock'
 import { route, type Call } from '../core/route'
 import { searchText } from '../core/texts'
 import { anyone } from '../core/who'
 import { pictureAddress } from '../files/keys'
-import { carKey, type CarView } from '../pictures'
+import { carKey, paperKey, type CarLook } from '../pictures'
 import { SERVICES } from './sample-data'
 
 const schema = `
@@ -30,25 +31,28 @@ const schema = `
   create index serviceProducts_dealer on serviceProducts (dealerId);
 `
 
-const VIEWS: CarView[] = ['engine', 'dials', 'side', 'rear34', 'screen', 'wheel']
+const LOOKS: Pick<CarLook, 'body' | 'colour'>[] = [
+  { body: 'suv', colour: PAINT.Grey },
+  { body: 'sedan', colour: PAINT.Blue },
+  { body: 'hatchback', colour: PAINT.White },
+  { body: 'mpv', colour: PAINT.Green },
+]
 
 function sample(backend: Backend): void {
   const offers = SERVICES.flatMap((service, kind) =>
     service.dealers.map((dealerId) => ({ ...service, kind, dealerId })),
   )
-  offers.forEach(({ categoryId, title, description, price, kind, dealerId }, index) => {
-    const image = carKey({ body: 'suv', colour: '767c86', seed: 500 + index }, VIEWS[kind])
+  offers.forEach(({ kind, picture, dealers: _, ...service }, index) => {
+    const seed = 500 + index
+    const look = { ...LOOKS[index % LOOKS.length]!, seed }
+    const image = picture === 'paper' ? paperKey('licence', seed) : carKey(look, picture)
     const createdAt = timeFromNow(backend, -(20 + index) * DAY)
     backend.db.insert('serviceProducts', {
-      dealerId,
-      categoryId,
-      title,
-      description,
-      price,
+      ...service,
       coverImage: image,
       images: [image],
       sortOrder: kind,
-      search: searchText(title),
+      search: searchText(service.title),
       createdAt,
       updatedAt: createdAt,
     })

@@ -45,6 +45,7 @@ const ARRIVALS: Record<string, [route: keyof typeof ROUTES, lat: number, lng: nu
   RULED: ['malacca', 59.88, 30.2],
   RUNVS: ['malacca', 44.73, 37.79],
   RUVRS: ['zabaikalsk', 55.24, 36.66],
+  RUKGD: ['malacca', 54.7, 20.45],
   KZKHG: ['khorgos', 44.23, 80.3],
   KZALA: ['khorgos', 43.24, 76.95],
   KZAAU: ['khorgos', 43.6, 51.22],

@@ -109,3 +109,23 @@ export const USED_CARS: UsedCarSeed[] = [
   [13021, 2021, 6.4, 'White', 1, 'sold'],
   [7011, 2020, 7.5, 'Grey', 1, 'sold'],
 ]
+
+/** The shop that has more cars than fit on a page. */
+export const STOCK_DEALER = 1
+
+// prettier-ignore
+/** Its other cars: one of each colour, and each a year younger than the one before. */
+export const LARGE_STOCK: [modelId: number, firstYear: number, ...colours: Colour[]][] = [
+  [13012, 2022, 'White', 'Green', 'Grey'],
+  [13022, 2022, 'Black', 'Silver', 'White'],
+  [20011, 2021, 'White', 'Orange', 'Blue'],
+  [20012, 2022, 'Black', 'White', 'Blue'],
+  [20021, 2022, 'White', 'Black', 'White'],
+  [3011, 2021, 'Grey', 'White', 'Blue'],
+  [3012, 2022, 'White', 'Red', 'Grey'],
+  [3013, 2022, 'Blue', 'White', 'Grey'],
+  [3022, 2022, 'Orange', 'Green', 'White'],
+  [3031, 2021, 'Black', 'Silver', 'Red'],
+  [3032, 2021, 'Red', 'Black', 'Blue'],
+  [3041, 2022, 'Blue', 'White', 'Grey'],
+]

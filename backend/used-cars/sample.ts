@@ -1,6 +1,7 @@
 import { dealerMembers } from '../accounts/users'
 import { findModel, type Model } from '../catalogue/catalogue'
 import { PAINT } from '../catalogue/colours'
+import { highlightsOf } from '../catalogue/configuration'
 import { galleryOf } from '../catalogue/gallery'
 import type { Backend } from '../core/backend'
 import { DAY, dayInChina, HOUR, timeFromNow } from '../core/clock'
@@ -10,7 +11,7 @@ import type { CarLook } from '../pictures'
 import { emissionOf, usedValue } from './ageing'
 import { sampleFavorites } from './favorites'
 import { sampleComments } from './sample-comments'
-import { USED_CARS, type UsedCarSeed } from './sample-data'
+import { LARGE_STOCK, STOCK_DEALER, USED_CARS, type UsedCarSeed } from './sample-data'
 import { DESCRIPTIONS } from './sample-texts'
 import { searchTextOf } from './search-text'
 import { vinOf } from './vin'
@@ -37,11 +38,11 @@ const tagsFor = (year: number, mileage: number, id: number) => [
   ...(mileage < 6 ? [4] : []),
   6,
 ]
-const featuresFor = ({ guidePrice, series }: Model, id: number) => [
-  ...(guidePrice > 330_000 ? [23] : []),
-  ...(guidePrice > 140_000 ? [21, 22, 26] : []),
-  ...(series.seats > 5 ? [31] : []),
-  [24, 25, 28, 29, 30][id % 5]!,
+/** What the maker fits, and one thing more that this owner has ordered. */
+const featuresFor = (model: Model, id: number) => [
+  ...highlightsOf(model),
+  ...(model.series.seats > 5 ? [31] : []),
+  [28, 29, 30][id % 3]!,
 ]
 
 const STATES = {
@@ -57,9 +58,19 @@ const REJECTED = texts(
   'Главное фото нечёткое. Загрузите другое.',
 )
 
-function addVehicle(backend: Backend, seed: UsedCarSeed, index: number): void {
+/** Each model of the stock once a year, driven the more the older it is. */
+const largeStock: UsedCarSeed[] = LARGE_STOCK.flatMap(([modelId, firstYear, ...colours]) =>
+  colours.map((colour, index): UsedCarSeed => {
+    const year = firstYear + index
+    const perYear = 1 + spread(`${modelId} ${year}`, 9) / 10
+    const mileage = Math.round((THIS_YEAR - year) * perYear * 10) / 10
+    return [modelId, year, mileage, colour, STOCK_DEALER]
+  }),
+)
+
+/** Adds a car; the index says how many are newer. */
+function addVehicle(backend: Backend, id: number, seed: UsedCarSeed, index: number): void {
   const [modelId, year, mileage, colour, dealerId, state] = seed
-  const id = 1001 + index
   const model = findModel(modelId)!
   const { series } = model
   const dealer = backend.db.one<object>(
@@ -129,7 +140,10 @@ function addVehicle(backend: Backend, seed: UsedCarSeed, index: number): void {
 }
 
 export function sampleUsedCars(backend: Backend): void {
-  USED_CARS.forEach((seed, index) => addVehicle(backend, seed, index))
+  USED_CARS.forEach((seed, index) => addVehicle(backend, 1001 + index, seed, index))
+  largeStock.forEach((seed, index) =>
+    addVehicle(backend, 1201 + index, seed, USED_CARS.length + index),
+  )
   sampleComments(backend)
   sampleFavorites(backend)
 }

@@ -38,7 +38,7 @@ export const DEALERS: DealerSeed[] = [
     at: [30.2863, 119.9921],
     since: 2014,
     tier: 'gold',
-    brands: [13, 20, 3],
+    brands: [13, 20, 7],
     scope: BOTH,
     markets: RUSSIA,
     contact: '周琳',

@@ -116,16 +116,16 @@ export const STOCK_DEALER = 1
 // prettier-ignore
 /** Its other cars: one of each colour, and each a year younger than the one before. */
 export const LARGE_STOCK: [modelId: number, firstYear: number, ...colours: Colour[]][] = [
-  [13012, 2022, 'White', 'Green', 'Grey'],
+  [13011, 2022, 'White', 'Grey', 'Green'],
+  [13012, 2022, 'Green', 'White', 'Grey'],
+  [13013, 2022, 'Grey', 'Green', 'White'],
+  [13021, 2022, 'Silver', 'Black', 'White'],
   [13022, 2022, 'Black', 'Silver', 'White'],
   [20011, 2021, 'White', 'Orange', 'Blue'],
   [20012, 2022, 'Black', 'White', 'Blue'],
   [20021, 2022, 'White', 'Black', 'White'],
-  [3011, 2021, 'Grey', 'White', 'Blue'],
-  [3012, 2022, 'White', 'Red', 'Grey'],
-  [3013, 2022, 'Blue', 'White', 'Grey'],
-  [3022, 2022, 'Orange', 'Green', 'White'],
-  [3031, 2021, 'Black', 'Silver', 'Red'],
-  [3032, 2021, 'Red', 'Black', 'Blue'],
-  [3041, 2022, 'Blue', 'White', 'Grey'],
+  [20022, 2022, 'Black', 'White', 'Black'],
+  [7011, 2021, 'Grey', 'White', 'Green'],
+  [7012, 2021, 'Black', 'Green', 'White'],
+  [7021, 2022, 'Blue', 'White', 'Silver'],
 ]

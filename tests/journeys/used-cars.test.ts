@@ -16,7 +16,7 @@ const option = (page: Page, name: string) => onTop(page).getByRole('radio', { na
 test('a buyer narrows the cars on offer and sees how many are left before applying', async () => {
   const app = await startApp()
   const page = await app.open(LIST)
-  await says(page, '81 vehicles')
+  await says(page, '117 vehicles')
 
   await button(page, 'Brand').click()
   await button(page, 'BYD').click()
@@ -95,5 +95,5 @@ test('a word from elsewhere narrows the list until it is taken away', async () =
   const page = await app.open(`${LIST}?keyword=${encodeURIComponent('song plus')}`)
   await says(page, '3 vehicles')
   await button(page, 'song plus').click()
-  await says(page, '81 vehicles')
+  await says(page, '117 vehicles')
 })

@@ -20,6 +20,13 @@ const BROWSER_GLOBALS = [
   'confirm',
 ]
 
+/** An address that the compiler cannot check against the table of pages. */
+const WRITTEN_ADDRESS = {
+  selector:
+    'CallExpression[callee.name=/^(openPage|openPageOnce|replacePage|relaunch)$/] > :matches(Literal, TemplateLiteral)',
+  message: 'Write the address with pageUrl, which knows the pages and their queries.',
+}
+
 export default tseslint.config(
   { ignores: ['dist/', 'data/', '.cache/'] },
   js.configs.recommended,
@@ -65,6 +72,8 @@ export default tseslint.config(
     files: ['src/**'],
     ignores: ['src/platform/**', '**/*.test.ts'],
     rules: {
+      'no-restricted-syntax': ['error', WRITTEN_ADDRESS],
+      'vue/no-restricted-syntax': ['error', WRITTEN_ADDRESS],
       'no-restricted-globals': ['error', ...BROWSER_GLOBALS],
       'vue/no-restricted-html-elements': [
         'error',

@@ -10,7 +10,7 @@ import { defineRoutes, preloadPage } from './platform/pages/route-table'
 import { enteredPage, startApp } from './platform/start-app'
 import { startTouch } from './platform/touch'
 import { showInPhoneFrame } from './platform/wide-window'
-import { APP_CONFIG, ROUTES } from './routes'
+import { APP_CONFIG, ROUTES } from './utils/routes'
 
 /** A function, since the pages' code waits for this file, and so for whatever stands in it with an "await". */
 async function start() {

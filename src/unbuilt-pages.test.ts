@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import pages from 'virtual:page-modules'
-import { ROUTES } from './routes'
+import { ROUTES } from './utils/routes'
 
 // Take a page off this list when you build it, and nothing else: each of them is promised to users.
 const UNBUILT = [

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { resolve } from 'node:path'
 import type { Plugin } from 'vite'
-import { ROUTES } from '../src/routes.ts'
+import { ROUTES } from '../src/utils/routes.ts'
 
 const ID = 'virtual:page-modules'
 

@@ -1,4 +1,4 @@
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { apiErrorCode, apiErrorMessage, pickByNetworkError } from './api-error'
 import type { RequestOptions } from './http'
@@ -12,7 +12,7 @@ const NO_TOAST_URLS = [
 ]
 
 /** What to say when the backend has ended the session, by the reason it gives. */
-const SESSION_END_TEXTS = new Map([
+const SESSION_END_TEXTS = new Map<string, MessageKey>([
   ['frozen', 'common.sessionFrozen'],
   ['password', 'common.sessionPasswordChanged'],
   ['cancel', 'common.sessionCancelled'],

@@ -1,3 +1,5 @@
+import type { MessageKey } from '@/locale/locale'
+
 export const ORDER_ROLE_BUYER = 'buyer'
 export const ORDER_ROLE_MERCHANT = 'merchant'
 
@@ -76,7 +78,7 @@ export type OrderAction =
 /** What an order's status means for the side that looks at it. */
 export interface OrderStatusView {
   /** Message key of the status label. */
-  labelKey: string
+  labelKey: MessageKey
   tone: OrderTone
   /** In the order to show them, the primary one first. */
   actions: OrderAction[]
@@ -88,7 +90,7 @@ export function isVehicleOrderType(orderType: string): boolean {
 }
 
 /** Message key of the status label; tabs that stand for no one type leave the type out. */
-export function orderStatusLabelKey(status: string, role: OrderRole, orderType = ''): string {
+export function orderStatusLabelKey(status: string, role: OrderRole, orderType = ''): MessageKey {
   switch (status) {
     case ORDER_STATUS_PENDING_PAYMENT:
       if (orderType && !isVehicleOrderType(orderType)) return 'enum.order.PENDING_PAYMENT_service'
@@ -97,9 +99,12 @@ export function orderStatusLabelKey(status: string, role: OrderRole, orderType =
     case ORDER_STATUS_SHIPPED:
     case ORDER_STATUS_DELIVERED:
     case ORDER_STATUS_DISPUTED:
-      return `enum.${role === ORDER_ROLE_MERCHANT ? 'orderMerchant' : 'orderBuyer'}.${status}`
+      return role === ORDER_ROLE_MERCHANT
+        ? `enum.orderMerchant.${status}`
+        : `enum.orderBuyer.${status}`
     default:
-      return `enum.order.${status}`
+      // A status that this version does not know shows as it is.
+      return `enum.order.${status}` as MessageKey
   }
 }
 

@@ -23,10 +23,12 @@ import {
   STORAGE_KEY_PRIVACY_CONSENT_VERSION,
 } from '@/stores/privacy-consent'
 import { sessionLostHooks } from '@/stores/auth-hooks'
-import { isGuest } from '@/stores/session'
+import { isGuest, isPendingDealer, sessionHasToken } from '@/stores/session'
 import {
+  PAGE_ACCOUNT_DELETE,
   PAGE_BUYER_SHELL,
   PAGE_LOGIN,
+  PAGE_MERCHANT_CERTIFICATION,
   PAGE_PRIVACY_CONSENT,
   PAGE_RANK,
   PROTECTED_PAGES,
@@ -35,7 +37,10 @@ import { installLoginGuard, openLogin, requireLogin, requireLoginOnShow } from '
 import { setAppLogEnabled } from './use-app-log'
 
 vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-history'))
-vi.mock('@/stores/session', async () => ({ isGuest: (await import('vue')).ref(true) }))
+vi.mock('@/stores/session', async () => {
+  const { ref } = await import('vue')
+  return { isGuest: ref(true), isPendingDealer: ref(false), sessionHasToken: ref(false) }
+})
 vi.mock('@/stores/auth-hooks', () => ({ sessionLostHooks: [] }))
 vi.mock('./use-app-log', () => ({ setAppLogEnabled: vi.fn() }))
 
@@ -49,6 +54,7 @@ const routes = [
   ...PROTECTED_PAGES,
   PAGE_BUYER_SHELL,
   PAGE_LOGIN,
+  PAGE_MERCHANT_CERTIFICATION,
   PAGE_PRIVACY_CONSENT,
   PAGE_RANK,
 ].map((path) => ({ path: path.slice(1) }))
@@ -89,6 +95,17 @@ test('users open every page, guests those for everybody', async () => {
   guest.value = false
   expect(await openPage(ORDERS.slice(1))).toBe(true)
   expect(open()).toEqual(['shell', 'rank', 'list'])
+})
+
+test('a merchant who waits for the approval may delete the account, and is led to the certificate elsewhere', async () => {
+  const session = [isPendingDealer, sessionHasToken] as Ref<boolean>[]
+  session.forEach((state) => (state.value = true))
+  await openPage(PAGE_ACCOUNT_DELETE)
+  requireLoginOnShow()
+  expect(open()).toEqual(['shell', 'account-delete'])
+  expect([await openPage(ORDERS), requireLogin()]).toEqual([false, false])
+  expect(open()).toEqual(['shell', 'account-delete', 'certification', 'certification'])
+  session.forEach((state) => (state.value = false))
 })
 
 test('without consent nobody comes to sign in: the consent dialog opens first', async () => {

@@ -13,24 +13,25 @@ import {
   privacyConsent,
 } from '@/stores/privacy-consent'
 import { sessionLostHooks } from '@/stores/auth-hooks'
-import { isGuest } from '@/stores/session'
+import { isGuest, isPendingDealer, sessionHasToken } from '@/stores/session'
 import {
   PAGE_BUYER_SHELL,
   PAGE_LEGAL,
   PAGE_LOGIN,
-  PROTECTED_PAGES,
+  PAGE_MERCHANT_CERTIFICATION,
   type LEGAL_DOC_PRIVACY,
   type LEGAL_DOC_TERMS,
 } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
+import { routeOf } from '@/utils/routes'
 
 /** Opens the login page; after signing in the user goes on to the redirect, when there is one. */
 export function openLogin(redirect = ''): void {
-  const query = redirect && `?redirect=${encodeURIComponent(redirect)}`
-  void openPage(PAGE_LOGIN + query, { animation: 'slide-in-bottom' })
+  void openPage(pageUrl(PAGE_LOGIN, { redirect }), { animation: 'slide-in-bottom' })
 }
 
 export function openLegalDoc(doc: typeof LEGAL_DOC_PRIVACY | typeof LEGAL_DOC_TERMS): void {
-  void openPage(`${PAGE_LEGAL}?doc=${doc}`)
+  void openPage(pageUrl(PAGE_LEGAL, { doc }))
 }
 
 const hasAgreed = () => privacyConsent.value === CONSENT_AGREED
@@ -39,7 +40,17 @@ const hasAgreed = () => privacyConsent.value === CONSENT_AGREED
 const pathOf = (url: string) => url.replace(/^\/?/, '/').split('?')[0]!
 
 const isLoginPageUrl = (url: string) => pathOf(url) === PAGE_LOGIN
-const isProtectedPageUrl = (url: string) => PROTECTED_PAGES.includes(pathOf(url))
+const isProtectedPageUrl = (url: string) => routeOf(url)?.needs !== undefined
+
+/** Whether nobody is signed in who may use the page; one that asks for it when shown needs a user at least. */
+const lacksUser = (url: string) =>
+  routeOf(url)?.needs === 'session' ? !sessionHasToken.value : isGuest.value
+
+/** A merchant who waits for the approval has signed in already: what is missing is the certificate. */
+function askForUser(redirect?: string): void {
+  if (isPendingDealer.value) void openPage(PAGE_MERCHANT_CERTIFICATION)
+  else openLogin(redirect)
+}
 
 /** Whether a navigation must not go on. The user then sees what stands before it: the consent, or the login page. */
 export function guardNavigation(url: string): boolean {
@@ -47,8 +58,8 @@ export function guardNavigation(url: string): boolean {
     openConsentDialog(CONSENT_VIEW_POLICY)
     return true
   }
-  if (isGuest.value && isProtectedPageUrl(url)) {
-    openLogin(url)
+  if (isProtectedPageUrl(url) && lacksUser(url)) {
+    askForUser(url)
     return true
   }
   return false
@@ -69,7 +80,7 @@ export function installLoginGuard(): void {
 /** For actions: true when the user is signed in; else shows what is missing, the consent or the login page. */
 export function requireLogin(): boolean {
   if (!hasAgreed()) openConsentDialog(CONSENT_VIEW_POLICY)
-  else if (isGuest.value) openLogin()
+  else if (isGuest.value) askForUser()
   else return true
   return false
 }
@@ -82,16 +93,17 @@ const keyOf = (page?: StackedPage) => (page ? `${page.route}?${page.query.id ?? 
 /** For the show event of pages that need a user: sends a guest to sign in, and away when that was not done. */
 export function requireLoginOnShow(): void {
   const pages = pageStack()
-  const page = keyOf(pages.at(-1))
+  const top = pages.at(-1)
+  const page = keyOf(top)
   const isReturn = page !== '' && page === loginGuardLastPage
   loginGuardLastPage = ''
-  if (!isGuest.value) return
+  if (!lacksUser(top?.route ?? '')) return
   if (isReturn) {
     void (pages.length > 1 ? goBack() : relaunch(PAGE_BUYER_SHELL))
     return
   }
   loginGuardLastPage = page
-  openLogin()
+  askForUser()
 }
 
 /** A page that needs a user cannot go on when the session ends under it. */

@@ -1,6 +1,7 @@
 import { initConversation } from '@/api/conversations'
 import { openPage } from '@/platform/pages/navigation'
 import { PAGE_CHAT } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
 
 /**
  * Opens the chat about a vehicle, or with a member of a dealer; the other id is 0. False when there is none, which a
@@ -13,8 +14,7 @@ export async function openConversation(
 ): Promise<boolean> {
   const opened = await initConversation({ vehicleId, dealerUserId }).catch(() => undefined)
   if (!opened || opened.conversationId <= 0) return false
-  const name = peerName && `&peerName=${encodeURIComponent(peerName)}`
-  void openPage(`${PAGE_CHAT}?conversationId=${opened.conversationId}${name}`)
+  void openPage(pageUrl(PAGE_CHAT, { conversationId: opened.conversationId, peerName }))
   return true
 }
 

@@ -2,12 +2,12 @@ import { fetchNewSeries } from '@/api/new-cars'
 import { openPage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { PAGE_NEW_CAR_DETAIL } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
 
 /** Opens the page of a new car, which is one trim of its series. */
 export function openNewVehicleDetail(spuId: number, seriesId: number): void {
   if (spuId <= 0) return
-  const series = seriesId > 0 ? `&seriesId=${seriesId}` : ''
-  void openPage(`${PAGE_NEW_CAR_DETAIL}?id=${spuId}${series}`)
+  void openPage(pageUrl(PAGE_NEW_CAR_DETAIL, { id: spuId, seriesId: Math.max(0, seriesId) }))
 }
 
 /** Opens the first trim of a series; false when there is none to open. */

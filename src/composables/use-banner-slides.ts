@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { fetchBanners, type Banner, type BannerSlot } from '@/api/home'
 import { tryResolveImageUrl } from '@/api/object-storage'
 import { openPage } from '@/platform/pages/navigation'
+import { isOpenToOutside } from '@/utils/outside-page'
 import { useListLoader } from './use-list-loader'
 
 /** A banner whose picture has an address that can be shown. Its empty texts are left out. */
@@ -26,9 +27,9 @@ export function useBannerSlides(slot: BannerSlot) {
   return { slides: rows, loading, failed: computed(() => failure.value !== undefined), load }
 }
 
-/** Opens the page that a banner leads to; false when it names none. */
+/** Opens the page that a banner leads to; false when it names none that exists. */
 export function openBannerLink(link: string): boolean {
-  const isPage = link.startsWith('/')
+  const isPage = isOpenToOutside(link)
   if (isPage) void openPage(link)
   return isPage
 }

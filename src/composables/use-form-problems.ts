@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { useInputFocus } from './use-input-focus'
 import { usePageToast } from './use-page-toast'
 
@@ -14,7 +14,7 @@ export function useFormProblems(fieldOfProblem: Readonly<Record<string, string>>
   /** Looks wrong until it is changed. */
   const wrongField = ref('')
 
-  function refuse(messageKey: string): void {
+  function refuse(messageKey: MessageKey): void {
     toast.showToast(translate(messageKey))
     wrongField.value = fieldOfProblem[messageKey] ?? ''
     if (wrongField.value) focus.onRowTap(wrongField.value)

@@ -1,6 +1,13 @@
 import { computed } from 'vue'
 import { expect, test } from 'vitest'
-import { currentLocale, normalizeLocale, setLocale, translate, translateList } from './locale'
+import {
+  currentLocale,
+  normalizeLocale,
+  setLocale,
+  translate,
+  translateList,
+  type MessageKey,
+} from './locale'
 
 test.each([
   ['zh-Hans-CN', 'zh'],
@@ -22,7 +29,7 @@ test.each([
   const texts = []
   for (const locale of ['zh', 'en', 'ru'] as const) {
     expect(await setLocale(locale)).toBe(true)
-    texts.push(translate(key, args))
+    texts.push(translate(key as MessageKey, args))
   }
   expect(texts).toEqual([zh, en, ru])
 })
@@ -41,7 +48,7 @@ test.each([
   ['{0}', ['{0}'], '{0}'],
   ['{0}', ["$& $' $1"], "$& $' $1"],
 ])('"%s" filled with %j', (text, args, filled) => {
-  expect(translate(text, args)).toBe(filled)
+  expect(translate(text as MessageKey, args)).toBe(filled)
 })
 
 test('texts that are shown follow a change of language, and of two changes the last counts', async () => {

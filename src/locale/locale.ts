@@ -1,5 +1,6 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { setDocumentLanguage } from '@/platform/app-address'
+import type zh from './messages/zh.json'
 
 export const LOCALE_ZH = 'zh'
 export const LOCALE_EN = 'en'
@@ -10,7 +11,10 @@ export type Locale = (typeof SUPPORTED_LOCALES)[number]
 /** Storage key of the language that the user chose. */
 export const STORAGE_KEY_LOCALE = 'velmor.locale'
 
-type Messages = Readonly<Record<string, string>>
+/** The name of a text; the empty name stands for the empty text. */
+export type MessageKey = keyof typeof zh | ''
+
+type Messages = Readonly<Partial<Record<MessageKey, string>>>
 
 /** Only the table of the language in use is loaded. */
 const loadTable: Record<Locale, () => Promise<{ default: Messages }>> = {
@@ -58,10 +62,10 @@ export function normalizeLocale(tag: string): Locale | '' {
 }
 
 /**
- * The text of a key in the current language, with "{0}", "{1}" … filled from the arguments; the key itself when no
- * table has it. What is computed from it follows a change of language.
+ * The text of a key in the current language, with "{0}", "{1}" … filled from the arguments. What is computed from it
+ * follows a change of language.
  */
-export function translate(key: string, args: readonly (string | number)[] = []): string {
+export function translate(key: MessageKey, args: readonly (string | number)[] = []): string {
   const text = messages.value[key] ?? CHINESE_ONLY[key] ?? key
   return args.reduce<string>(
     (filled, arg, index) => filled.replaceAll(`{${index}}`, () => String(arg)),
@@ -70,6 +74,6 @@ export function translate(key: string, args: readonly (string | number)[] = []):
 }
 
 /** The texts of several keys, in their order. */
-export function translateList(keys: readonly string[]): string[] {
+export function translateList(keys: readonly MessageKey[]): string[] {
   return keys.map((key) => translate(key))
 }

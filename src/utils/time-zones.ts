@@ -1,3 +1,4 @@
+import type { MessageKey } from '@/locale/locale'
 import { pad2 } from './number-format'
 
 /** One zone to show times in. Its offset is the same all year, whatever the real place does. */
@@ -7,7 +8,7 @@ export interface TimeZoneEntry {
   /** Minutes east of UTC. */
   offsetMinutes: number
   /** Message key of the name. */
-  labelKey: string
+  labelKey: MessageKey
 }
 
 /** The device's own zone, with its daylight saving. */

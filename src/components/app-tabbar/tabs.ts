@@ -1,14 +1,19 @@
+import type { MessageKey } from '@/locale/locale'
+
 /** A tab of a shell's bar. */
 export interface TabBarItem {
   key: string
-  labelKey: string
+  labelKey: MessageKey
   icon: string
   /** "app" for the app's own icons, otherwise those of the control kit. */
   font?: string
   size?: string
 }
 
-const kitTab = (key: string, icon: string): TabBarItem => ({
+const kitTab = (
+  key: 'home' | 'video' | 'message' | 'mine' | 'goods' | 'order',
+  icon: string,
+): TabBarItem => ({
   ...{ key, labelKey: `tabbar.${key}` },
   ...{ icon, font: 'nuv', size: 'md' },
 })

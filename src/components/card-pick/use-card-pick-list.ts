@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { useListLoader } from '@/composables/use-list-loader'
-import { currentLocale, translate } from '@/locale/locale'
+import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { currentCurrency } from '@/stores/currency'
 import {
   loadCardPickPage,
@@ -12,7 +12,7 @@ import {
 } from './card-pick-page'
 
 /** The texts of a kind: what to do, and that there is nothing. */
-const TEXTS: Record<string, readonly [title: string, empty: string]> = {
+const TEXTS: Record<string, readonly [title: MessageKey, empty: MessageKey]> = {
   [PICK_KIND_VEHICLE]: ['common.pickVehicle', 'common.pickVehicleEmpty'],
   [PICK_KIND_SERVICE]: ['common.pickService', 'common.pickServiceEmpty'],
   [PICK_KIND_ORDER]: ['common.pickOrder', 'common.pickOrderEmpty'],
@@ -36,8 +36,7 @@ export function useCardPickList(kind: () => string, parties: () => CardPickConte
 
   const failed = computed(() => list.failure.value !== undefined)
   const text = (index: 0 | 1) => {
-    const key = TEXTS[kind()]?.[index]
-    return key ? translate(key) : ''
+    return translate(TEXTS[kind()]?.[index] ?? '')
   }
 
   return {

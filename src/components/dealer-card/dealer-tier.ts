@@ -1,9 +1,10 @@
+import type { MessageKey } from '@/locale/locale'
 import type { DealerTier } from '@/api/shop'
 
 export interface DealerTierOption {
   value: DealerTier | ''
   /** Names the tier; "" for none. */
-  labelKey: string
+  labelKey: MessageKey
   tone: string
 }
 

@@ -1,4 +1,4 @@
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { rubAmountText } from '@/stores/price-texts'
 import type { CustomsEstimate, CustomsLine } from './compute-customs'
 
@@ -8,7 +8,7 @@ export interface CustomsRow {
   amountText: string
 }
 
-const row = (labelKey: string, { amount, details }: CustomsLine): CustomsRow => ({
+const row = (labelKey: MessageKey, { amount, details }: CustomsLine): CustomsRow => ({
   label: translate(labelKey),
   details,
   amountText: rubAmountText(amount),

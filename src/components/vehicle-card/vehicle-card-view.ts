@@ -20,7 +20,7 @@ export interface VehicleCardAction {
  */
 export interface VehicleCardView {
   /** What a tap opens: the series or the model of a new car, the listing of a used one. */
-  id?: number
+  id: number
   /** Of new cars only. */
   seriesId?: number
   kind: 'new' | 'used'

@@ -1,13 +1,13 @@
 import type { LabeledValue } from '@/composables/dict-labels'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import type { FilterDimState, RangeState } from './filter-item'
 import type { FilterOptions, OptionListKey } from './filter-options'
 
 /** One dimension of a panel that holds several: a choice from an option list, or a range where it names none. */
 export interface FilterDimDef {
   key: string
-  labelKey: string
-  unitKey?: string
+  labelKey: MessageKey
+  unitKey?: MessageKey
   optionsKey?: OptionListKey
 }
 

@@ -1,10 +1,10 @@
 import type { LabeledValue } from '@/composables/dict-labels'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import type { BrandGroup } from './filter-item'
 
 export interface OptionDef {
   value: string
-  labelKey: string
+  labelKey: MessageKey
 }
 
 export const translateOptionDefs = (defs: readonly OptionDef[]): LabeledValue[] =>

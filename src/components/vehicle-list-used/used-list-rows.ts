@@ -1,7 +1,7 @@
 import { absoluteImageOrEmpty, tryResolveImageUrl } from '@/api/object-storage'
 import type { UsedCarListItem } from '@/api/used-cars'
 import { dictLabelMap, dictLabelsOf, type DictLabelMap } from '@/composables/dict-labels'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
 import {
   buildUsedVehicleCard,
@@ -18,7 +18,7 @@ export const usedExtraLine = (labels: DictLabelMap, energyType: string, gearboxT
 
 export interface UsedListRowOptions {
   /** What the cards are tagged with. */
-  tagKey: string
+  tagKey: MessageKey
   withLocation?: boolean
   /** The rows are to be there without a call, and so without the pictures that need one. */
   isCached?: boolean

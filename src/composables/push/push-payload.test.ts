@@ -18,7 +18,7 @@ test.each([
   // What stands in a payload must not add to the address.
   [
     { t: 'call_invite', id: 5, kind: 'x&room=1', room: 4321 },
-    '/pages/common/call/call?kind=&room=4321&convId=5',
+    '/pages/common/call/call?room=4321&convId=5',
   ],
   [{ t: 'call_invite', id: 5 }, '/pages/common/message/chat/chat?conversationId=5'],
   [{ v: 2, t: 'new_message', id: 35 }, ''],

@@ -6,6 +6,7 @@ import {
   PAGE_MERCHANT_ORDER_DETAIL,
   PAGE_USED_CAR_DETAIL,
 } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
 
 /** What a notification tells of the page that it is about. */
 export interface PushPayload {
@@ -64,7 +65,7 @@ export function pushRouteTarget({ version, type, bizId, room }: PushPayload): Pu
 
 /** The address of the call page. */
 export function callPageUrl(conversationId: number, kind: string, roomId: number): string {
-  return `${PAGE_CALL}?kind=${kind}&room=${roomId}&convId=${conversationId}`
+  return pageUrl(PAGE_CALL, { kind, room: roomId, convId: conversationId })
 }
 
 /** The address of the page that a notification is about; "" for the message centre, which is a tab of the shells. */
@@ -73,14 +74,16 @@ export function pushPageUrl(payload: PushPayload, merchantSession: boolean): str
   switch (pushRouteTarget(payload)) {
     case 'orderDetail': {
       const isSellers = merchantSession && app === 'dealer'
-      return `${isSellers ? PAGE_MERCHANT_ORDER_DETAIL : PAGE_BUYER_ORDER_DETAIL}?id=${bizId}`
+      return pageUrl(isSellers ? PAGE_MERCHANT_ORDER_DETAIL : PAGE_BUYER_ORDER_DETAIL, {
+        id: bizId,
+      })
     }
     case 'chat':
-      return `${PAGE_CHAT}?conversationId=${bizId}`
+      return pageUrl(PAGE_CHAT, { conversationId: bizId })
     case 'postDetail':
-      return `${PAGE_FORUM_DETAIL}?id=${bizId}`
+      return pageUrl(PAGE_FORUM_DETAIL, { id: bizId })
     case 'vehicleDetail':
-      return `${PAGE_USED_CAR_DETAIL}?id=${bizId}`
+      return pageUrl(PAGE_USED_CAR_DETAIL, { id: bizId })
     case 'call':
       return callPageUrl(bizId, kind, room)
     case 'messageCenter':

@@ -1,6 +1,8 @@
+import type { MessageKey } from '@/locale/locale'
+
 export interface ChannelItem {
   key: string
-  labelKey: string
+  labelKey: MessageKey
 }
 
 /** The channels of the buyer's home, in the order of their pages. */

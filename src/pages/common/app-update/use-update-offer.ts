@@ -14,12 +14,14 @@ export function useUpdateOffer() {
   const texts = computed(() => {
     const { forceUpdate: force = false, latestVersion = '', updateLog = '' } = offer.value ?? {}
     const versions = [appInfo().version, latestVersion]
-    const key = (name: string, forced: string) => `commonAppUpdate.${force ? forced : name}`
     return {
       force,
-      title: translate(key('titleNew', 'titleForce')),
-      versionText: translate(key('versionLine', 'versionLineForce'), versions),
-      logTitle: translate(key('logTitleNew', 'logTitleForce')),
+      title: translate(force ? 'commonAppUpdate.titleForce' : 'commonAppUpdate.titleNew'),
+      versionText: translate(
+        force ? 'commonAppUpdate.versionLineForce' : 'commonAppUpdate.versionLine',
+        versions,
+      ),
+      logTitle: translate(force ? 'commonAppUpdate.logTitleForce' : 'commonAppUpdate.logTitleNew'),
       logLines: updateLog
         .split('\n')
         .map((line) => line.trim())

@@ -1,28 +1,33 @@
+import type { MessageKey } from '@/locale/locale'
 import { LEGAL_DOC_PRIVACY, LEGAL_DOC_TERMS } from '@/utils/page-paths'
 
 export interface LegalSection {
-  titleKey: string
+  titleKey: MessageKey
   /** "" when the section has none. */
-  descKey: string
-  itemKeys: string[]
+  descKey: MessageKey
+  itemKeys: MessageKey[]
 }
 
 export interface LegalDocument {
   key: string
-  titleKey: string
-  updatedKey: string
-  introKey: string
+  titleKey: MessageKey
+  updatedKey: MessageKey
+  introKey: MessageKey
   sections: LegalSection[]
 }
 
-/** The sections of a document by what stands under their titles: a description or none, and the number of items. */
+/**
+ * The sections of a document by what stands under their titles: a description or none, and the number of items. A test
+ * sees to it that the texts exist.
+ */
 const sectionsOf = (prefix: string, contents: [hasDesc: boolean, items: number][]) =>
   contents.map(([hasDesc, items], index): LegalSection => {
     const section = `${prefix}${index + 1}`
+    const key = (part: string) => `${section}${part}` as MessageKey
     return {
-      titleKey: `${section}Title`,
-      descKey: hasDesc ? `${section}Desc` : '',
-      itemKeys: Array.from({ length: items }, (_, item) => `${section}Item${item + 1}`),
+      titleKey: key('Title'),
+      descKey: hasDesc ? key('Desc') : '',
+      itemKeys: Array.from({ length: items }, (_, item) => key(`Item${item + 1}`)),
     }
   })
 

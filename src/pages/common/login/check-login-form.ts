@@ -1,3 +1,4 @@
+import type { MessageKey } from '@/locale/locale'
 import {
   CAPTCHA_LENGTH,
   CODE_LENGTH,
@@ -34,7 +35,7 @@ export const FIELD_OF_ERROR: Readonly<Record<string, LoginFieldKey>> = {
 }
 
 /** The message key of the first thing that is wrong, "" when the form can be sent. */
-export function checkLoginForm(form: LoginForm): string {
+export function checkLoginForm(form: LoginForm): MessageKey {
   const { role, mode, email, password, phone, captcha, emailCode, smsCode } = form
   if (!form.agreed) return 'commonLogin.errAgree'
   if (role === ROLE_SUPPLIER) {

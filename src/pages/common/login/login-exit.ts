@@ -13,15 +13,6 @@ export interface LoginExit {
 
 export type AccountKind = 'buyer' | 'merchant' | 'pendingDealer'
 
-/** The address in the page's query, "" when there is none that can be read. */
-export function decodeRedirect(encoded = ''): string {
-  try {
-    return decodeURIComponent(encoded)
-  } catch {
-    return ''
-  }
-}
-
 const MERCHANT_PAGES = '/pages/merchant/'
 const SHELLS = [PAGE_BUYER_SHELL, PAGE_MERCHANT_SHELL]
 

@@ -1,3 +1,4 @@
+import type { MessageKey } from '@/locale/locale'
 import { CAPTCHA_LENGTH, readCode, readPhone } from '@/utils/account-checks'
 
 export const LOGIN_TAB_LOGIN = 'login'
@@ -15,7 +16,7 @@ export type LoginRole = typeof ROLE_BUYER | typeof ROLE_SUPPLIER
 
 export interface LoginRoleOption {
   key: LoginRole
-  labelKey: string
+  labelKey: MessageKey
   icon: string
   iconFont: string
   size: string
@@ -53,8 +54,8 @@ export type LoginFieldKey = keyof LoginTexts
 
 export interface LoginField {
   key: LoginFieldKey
-  labelKey: string
-  placeholderKey: string
+  labelKey: MessageKey
+  placeholderKey: MessageKey
   /** The name of a kit icon. */
   icon?: string
   maxLength?: number

@@ -10,7 +10,7 @@ import {
 } from '@/composables/use-code-sender'
 import { useCountdown } from '@/composables/use-countdown'
 import { useFormProblems } from '@/composables/use-form-problems'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { onPageShow } from '@/platform/pages/page-hooks'
 import { findInPage } from '@/platform/pages/page-stack'
 import { isGuest, sessionLoaded } from '@/stores/session'
@@ -84,7 +84,7 @@ export function useLoginPage(redirect: () => string) {
 
   const isWaiting = (key: LoginFieldKey) => codes.sending.value || codes.leftOf(channelOf(key)) > 0
 
-  function codeProblem(key: LoginFieldKey): string {
+  function codeProblem(key: LoginFieldKey): MessageKey {
     if (!captcha.filled()) return 'commonLogin.errCaptchaNeed'
     if (key === 'emailCode') return isEmailAddress(texts.email) ? '' : 'commonLogin.errEmail'
     return isDigitsOfLength(texts.phone.trim(), PHONE_LENGTH) ? '' : 'commonLogin.errPhone'

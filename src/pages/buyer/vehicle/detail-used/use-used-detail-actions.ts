@@ -7,7 +7,8 @@ import type { BottomBarAction } from '@/components/bottom-bar/bottom-bar-action'
 import { chatAboutVehicle } from '@/composables/open-conversation'
 import { translate } from '@/locale/locale'
 import { openPage } from '@/platform/pages/navigation'
-import { ORDER_DOWN_QUERY_ID, ORDER_DOWN_QUERY_TYPE, PAGE_ORDER_DOWN } from '@/utils/page-paths'
+import { PAGE_ORDER_DOWN } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
 import type { UsedCarDetailState } from './use-used-car-detail'
 import { isUsedCarBuyable } from './used-head'
 
@@ -87,11 +88,8 @@ export function useUsedDetailActions(
     if (!canBuy.value) showToast(translate('buyerVehicleDetailUsed.lockedHint'))
     else if (key === 'cart') void runSignedIn(key, putIntoCart)
     // The login guard stands before the checkout and leads back to it.
-    else void openPage(checkoutUrl(id))
+    else void openPage(pageUrl(PAGE_ORDER_DOWN, { id, type: ORDER_TYPE_USED_CAR }))
   }
 
   return { icons, barActions, onIcon, onBarAction }
 }
-
-const checkoutUrl = (id: number) =>
-  `${PAGE_ORDER_DOWN}?${ORDER_DOWN_QUERY_ID}=${id}&${ORDER_DOWN_QUERY_TYPE}=${ORDER_TYPE_USED_CAR}`

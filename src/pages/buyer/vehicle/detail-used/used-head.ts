@@ -9,7 +9,7 @@ import type {
 import type { SpecRow } from '@/components/spec-table/spec-groups'
 import { joinEnergyTypes, META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
 import { dictLabel } from '@/composables/dict-labels'
-import { currentLocale, translate } from '@/locale/locale'
+import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { approxUsdText } from '@/stores/price-texts'
 import { formatMileage } from '@/utils/number-format'
@@ -57,7 +57,7 @@ const displacementText = ({ displacement }: UsedCarDetail) =>
 const countText = (count: number) => (count >= 0 ? String(count) : '')
 
 /** The message with its argument; "" without one. */
-const textWith = (key: string, argument: string) => argument && translate(key, [argument])
+const textWith = (key: MessageKey, argument: string) => argument && translate(key, [argument])
 
 /** A date in which no line ends. */
 const unbroken = (date: string) => date.replaceAll('-', '\u2011')
@@ -92,7 +92,7 @@ export function buildUsedIdentity(car: UsedCarDetail): VehicleIdentity {
 }
 
 interface FactDef {
-  labelKey: string
+  labelKey: MessageKey
   valueOf: (car: UsedCarDetail) => string
 }
 

@@ -6,11 +6,15 @@ export interface CallRooms {
   take(userId: number, socket: OpenSocket, frame: Record<string, unknown>): void
 }
 
-/** Whether the call was offered in a conversation of this user's. */
+/**
+ * Whether the call was offered in a conversation of this user's. Only the one that named the room first counts, or a
+ * stranger who knows its number could name it again elsewhere and listen in.
+ */
 const isInvited = ({ db }: Backend, userId: number, roomId: number): boolean =>
   db.one(
-    `select 1 from messages join conversations on conversations.id = conversationId
-     where iif(msgType = 'call', content ->> 'roomId', 0) = :roomId and :userId in (buyerUserId, dealerUserId)`,
+    `select 1 from conversations
+     where :userId in (buyerUserId, dealerUserId) and id = (select conversationId from messages
+       where iif(msgType = 'call', content ->> 'roomId', 0) = :roomId order by id limit 1)`,
     { roomId, userId },
   ) !== undefined
 

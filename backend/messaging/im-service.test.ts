@@ -87,6 +87,16 @@ test('a file goes to the service first, and its message names it', async () => {
     fileName: 'report.pdf',
     fileSize: 4,
   } as const
+  await world.server.ready()
+  const [mine, theirs] = [await connect(world, buyer), await connect(world, dealer)]
+  await Promise.all([mine.next('loggedIn'), theirs.next('loggedIn')])
+  for (const [address, cdnUrl] of [
+    [fileUrl, fileUrl],
+    ['https://elsewhere.example/pixel.png', expect.not.stringMatching(/^https:/)],
+  ]) {
+    mine.send({ type: 'send', id: 1, toUserId: theirs.userId, msgType: 'file', fileUrl: address })
+    expect(await theirs.next('message')).toMatchObject({ cdnUrl })
+  }
   const sent = { ...file, fileUrl, imMsgKey: 'key', imMsgTime: 1, conversationId: id }
   await buyer('POST /common/im/message/sent', sent)
   const [message] = (await dealer('GET /user/conversations/:id/messages', { id })).list
@@ -164,7 +174,14 @@ test('those who are in a call find each other, and nobody else finds them', asyn
   const invite = { content, msgType: 'call', fileUrl: '', fileName: '', fileSize: 0 } as const
   await buyer('POST /user/conversations/:id/messages', { id }, invite)
 
-  const stranger = await connect(world, world.signIn('timur@example.com'))
+  // A stranger cannot come in by offering a call of the same number elsewhere.
+  const outsider = world.signIn('timur@example.com')
+  const own = await outsider('POST /common/im/conversation/init', {
+    vehicleId: 1003,
+    dealerUserId: 0,
+  })
+  await outsider('POST /user/conversations/:id/messages', { id: own.conversationId }, invite)
+  const stranger = await connect(world, outsider)
   stranger.send({ type: 'join', roomId })
   const mine = await connect(world, buyer)
   mine.send({ type: 'join', roomId })

@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { hasBlocked } from '../accounts/blocks'
 import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
@@ -6,7 +6,8 @@ import { API } from '../core/http'
 import { randomKey } from '../core/secrets'
 import { onFrame, type OpenSocket } from '../core/sockets'
 import { sameInAll } from '../core/texts'
-import { fileAddress } from '../files/keys'
+import { readUpload } from '../core/uploads'
+import { fileAddress, fileKey } from '../files/keys'
 import { saveFile } from '../files/store'
 import { APP_ID } from '../push'
 import { pushTo } from '../push/deliver'
@@ -69,7 +70,7 @@ function pushFrame(backend: Backend, frame: SendFrame, toUserId: number, convers
   })
 }
 
-function deliver(backend: Backend, fromUserId: number, frame: SendFrame): object {
+function deliver(backend: Backend, fromUserId: number, frame: SendFrame, origin: string): object {
   const { id } = frame
   const toUserId = Number(frame.toUserId)
   const conversationId = conversationOf(backend, fromUserId, toUserId)
@@ -86,7 +87,8 @@ function deliver(backend: Backend, fromUserId: number, frame: SendFrame): object
     fromUserId: String(fromUserId),
     peerUserId: String(fromUserId),
     ...asShown(frame),
-    cdnUrl: text(frame.fileUrl),
+    // Always an address of ours: a phone that gets the message calls no other server.
+    cdnUrl: fileAddress(backend, origin, fileKey(text(frame.fileUrl))),
     fileName: text(frame.fileName),
     fileSize: Number(frame.fileSize) || 0,
     customData: text(frame.data),
@@ -96,7 +98,7 @@ function deliver(backend: Backend, fromUserId: number, frame: SendFrame): object
   return { type: 'sent', id, msgKey, msgTime }
 }
 
-function serveSocket(backend: Backend, rooms: CallRooms, socket: OpenSocket) {
+function serveSocket(backend: Backend, rooms: CallRooms, socket: OpenSocket, origin: string) {
   let userId: number | undefined
   const answer = (frame: object) => socket.send(JSON.stringify(frame))
 
@@ -112,23 +114,25 @@ function serveSocket(backend: Backend, rooms: CallRooms, socket: OpenSocket) {
       return answer({ type: 'loggedIn' })
     }
     if (!userId) return
-    if (frame.type === 'send') answer(deliver(backend, userId, frame as unknown as SendFrame))
+    if (frame.type === 'send')
+      answer(deliver(backend, userId, frame as unknown as SendFrame, origin))
     else rooms.take(userId, socket, frame)
   })
 }
 
 export function serveInstantMessages(server: FastifyInstance, backend: Backend): void {
   const rooms = serveCallRooms(backend)
-  server.get(`${API}/im`, { websocket: true }, (socket) => serveSocket(backend, rooms, socket))
+  const originOf = ({ protocol, host }: FastifyRequest) => `${protocol}://${host}`
+  server.get(`${API}/im`, { websocket: true }, (socket, request) =>
+    serveSocket(backend, rooms, socket, originOf(request)),
+  )
   server.post(`${API}/im/files`, async (request, reply) => {
     const [, userId, userSig] =
       /^Bearer (\d+)\.(.+)$/.exec(request.headers.authorization ?? '') ?? []
     if (!isUserSig(backend, Number(userId), userSig ?? '')) return reply.code(403).send()
-    const part = await request.file()
-    if (!part) return reply.code(400).send()
-    const file = { name: part.filename, type: part.mimetype, content: part.file }
+    const file = await readUpload(request)
+    if (!file) return reply.code(400).send()
     const { key } = await saveFile(backend, Number(userId), file)
-    const origin = `${request.protocol}://${request.host}`
-    return { url: fileAddress(backend, origin, key) }
+    return { url: fileAddress(backend, originOf(request), key) }
   })
 }

@@ -54,3 +54,17 @@ test('whatever is saved or removed, one address is the default', async () => {
   ).rejects.toMatchObject(gone)
   await expect(stranger('DELETE /user/partner/addresses/:id', { id })).rejects.toMatchObject(gone)
 })
+
+test('an address names a port that cars are sent to, so that its freight is known', async () => {
+  const { signIn } = await startWorld()
+  const buyer = signIn('timur@example.com')
+  const [first] = (await buyer('GET /user/partner/addresses')).list
+  for (const portCode of ['', 'XXXXX', 'constructor']) {
+    const wrong = { ...address('A', false), portCode }
+    const refused = { message: 'Please select a country and an arrival port' }
+    await expect(buyer('POST /user/partner/addresses', wrong)).rejects.toMatchObject(refused)
+    await expect(
+      buyer('PUT /user/partner/addresses/:id', { id: first!.id }, wrong),
+    ).rejects.toMatchObject(refused)
+  }
+})

@@ -1,10 +1,10 @@
 import type { AddressPayload, OrderAddress, PartnerAddress } from '../../src/api/addresses'
 import type { Backend } from '../core/backend'
-import { notFound } from '../core/failures'
+import { notFound, refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import type { Lang } from '../core/texts'
 import type { User } from '../core/who'
-import { portName } from '../regions/ports'
+import { isPort, portName } from '../regions/ports'
 import { withNames } from '../regions/regions'
 
 export const addressesSchema = `
@@ -67,7 +67,18 @@ function keepOneDefault({ db }: Backend, userId: number, saved: AddressPayload &
   db.run('update addresses set isDefault = (id = :id) where userId = :userId', { userId, id })
 }
 
+/** What a car's freight costs follows from the port. */
+function refuseUnknownPort({ portCode }: AddressPayload): void {
+  if (!isPort(portCode))
+    throw refusal(
+      '请选择国家和目的港',
+      'Please select a country and an arrival port',
+      'Выберите страну и порт назначения',
+    )
+}
+
 export function addAddress(backend: Backend, userId: number, address: AddressPayload): number {
+  refuseUnknownPort(address)
   const id = backend.db.insert('addresses', { ...address, userId })
   keepOneDefault(backend, userId, { ...address, id })
   return id
@@ -75,6 +86,7 @@ export function addAddress(backend: Backend, userId: number, address: AddressPay
 
 export function changeAddress(call: Call<User>, id: number, address: AddressPayload): void {
   if (!findAddress(call, call.user.id, id)) throw notFound()
+  refuseUnknownPort(address)
   call.db.update('addresses', id, { ...address })
   keepOneDefault(call, call.user.id, { ...address, id })
 }

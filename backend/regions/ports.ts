@@ -59,6 +59,8 @@ export const dictPorts = (lang: Lang, wanted?: string): DictPort[] =>
     }),
   )
 
+export const isPort = (code: string): boolean => PORTS.some(([portCode]) => portCode === code)
+
 /** The name of a port; a code that is not known stands for itself. */
 export const portTexts = (code: string): Texts =>
   PORTS.find(([portCode]) => portCode === code)?.[2] ?? sameInAll(code)

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import type { AuthTokens } from '../../src/api/auth'
+import { createBackend } from '../server'
 import { CAPTCHA, startWorld, type World } from '../testing/world'
+import { checkCaptcha, createCaptcha } from './captcha'
 
 const EMAIL = 'nina@example.com'
 const PASSWORD = 'secret 1'
@@ -135,4 +137,12 @@ test('tokens are renewed; a refresh token in other hands ends the sign-in', asyn
   world.pass(120)
   await expect(refresh(first)).rejects.toMatchObject({ code: 401, reason: 'security' })
   await expect(refresh(second)).rejects.toMatchObject({ code: 401, reason: 'security' })
+})
+
+test('a set answer to every captcha may be written in small letters', async () => {
+  const { backend, server } = await createBackend({ stateFolder: undefined, captcha: 'test' })
+  const { captchaId } = createCaptcha(backend)
+  for (const captchaCode of ['test', 'TEST'])
+    checkCaptcha(backend, { captchaId, captchaCode }, { servesAgain: true })
+  await server.close()
 })

@@ -20,7 +20,7 @@ const randomAnswer = () =>
   ).join('')
 
 export function createCaptcha({ clock, db, settings }: Backend): CaptchaImage {
-  const answer = settings.captcha ?? randomAnswer()
+  const answer = (settings.captcha ?? randomAnswer()).toUpperCase()
   const captchaId = randomKey()
   const now = clock.now()
   db.run('delete from captchas where madeAt < :oldest', { oldest: now - VALID_MS })

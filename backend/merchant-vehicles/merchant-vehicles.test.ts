@@ -201,3 +201,26 @@ test('a dealer publishes a limited number of cars a day', async () => {
   pass(24 * 60 * 60)
   await publish()
 })
+
+test('a listing says nothing that no car can have', async () => {
+  const { signIn } = await startWorld()
+  const dealer = signIn(DEALER)
+  const { total } = await dealer('GET /user/dealer/vehicles')
+  for (const wrong of [
+    { year: -5 },
+    { year: 0 },
+    { year: 1989 },
+    { year: 2028 },
+    { mileage: -1 },
+    { suggestedPrice: -1 },
+    { powerHp: -1 },
+    { transferCount: -1 },
+    { keyCount: -1 },
+  ])
+    await expect(
+      dealer('POST /user/dealer/vehicles', { ...form, ...wrong }),
+      JSON.stringify(wrong),
+    ).rejects.toMatchObject({ code: 409 })
+  await dealer('POST /user/dealer/vehicles', { ...form, year: 2027 })
+  expect((await dealer('GET /user/dealer/vehicles')).total).toBe(total + 1)
+})

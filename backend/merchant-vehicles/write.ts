@@ -29,13 +29,31 @@ const EMPTY = {
   keyCount: null,
 }
 
+const FIRST_YEAR = 1990
+
+/** Refuses numbers that no car can have. */
+function checkNumbers({ clock }: Call, form: DealerVehicleForm): void {
+  const nextYear = new Date(clock.now()).getFullYear() + 1
+  if (form.year < FIRST_YEAR || form.year > nextYear)
+    throw refusal(
+      `年份应在 ${FIRST_YEAR} 至 ${nextYear} 年之间`,
+      `The year must be between ${FIRST_YEAR} and ${nextYear}`,
+      `Укажите год от ${FIRST_YEAR} до ${nextYear}`,
+    )
+  const { mileage, suggestedPrice, powerHp, transferCount, keyCount } = form
+  if ([mileage, suggestedPrice, powerHp, transferCount, keyCount].some((value = 0) => value < 0))
+    throw refusal('数字不能小于 0', 'Numbers cannot be below 0', 'Числа не могут быть меньше 0')
+}
+
 /** The columns of a listing from its form; texts that stayed as they were keep their translations. */
-function columnsOf({ lang }: Call, form: DealerVehicleForm, title?: Texts, description?: Texts) {
+function columnsOf(call: Call, form: DealerVehicleForm, title?: Texts, description?: Texts) {
+  const { lang } = call
   const model = findModel(form.modelId)
   if (!model) throw refusal('请选择车型', 'Please choose the model', 'Выберите модель')
   if (!form.title.trim())
     throw refusal('请填写车辆标题', 'Please enter the vehicle title', 'Введите название')
   checkPrice(form.price)
+  checkNumbers(call, form)
 
   const named = {
     title: rewritten(title, lang, form.title.trim()),

@@ -2,7 +2,7 @@ import type { ProfileUpdateRequest, UserStats } from '../../src/api/account'
 import type { AuthDealerSummary, AuthProfile } from '../../src/api/auth'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
-import { fileKey, pictureAddress } from '../files/keys'
+import { pictureAddress } from '../files/keys'
 import { countFavorites } from '../used-cars/favorites'
 import { countComments } from '../used-cars/comments'
 
@@ -34,11 +34,10 @@ export function profileOf(call: Call<User>): AuthProfile {
 
 /** An empty text leaves its value as it is. */
 export function updateProfile({ db, user }: Call<User>, profile: ProfileUpdateRequest): void {
-  const changes = { ...profile, avatar: fileKey(profile.avatar) }
   db.update(
     'users',
     user.id,
-    Object.fromEntries(Object.entries(changes).filter(([, text]) => text)),
+    Object.fromEntries(Object.entries(profile).filter(([, text]) => text)),
   )
 }
 

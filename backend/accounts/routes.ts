@@ -3,6 +3,7 @@ import { notAllowed } from '../core/failures'
 import { oneOf, optional, paging, textUpTo, text, whole, type Fields } from '../core/readers'
 import { route } from '../core/route'
 import { anyone, signedIn } from '../core/who'
+import { fileOf } from '../files/keys'
 import { blockedUsers, blockUser, unblockUser } from './blocks'
 import { checkCaptcha, createCaptcha } from './captcha'
 import { sendCode } from './codes'
@@ -89,7 +90,7 @@ export const accountRoutes = [
   route(
     'PUT /user/profile',
     signedIn,
-    { nickname, avatar: text, position: optional(textUpTo(60)) },
+    { nickname, avatar: fileOf, position: optional(textUpTo(60)) },
     (call) => updateProfile(call, call.body),
   ),
   route('GET /user/account/cancel-check', signedIn, (call) => checkDeletion(call)),

@@ -3,7 +3,7 @@ import { malformed, refusal } from '../core/failures'
 import { list, nullable, number, oneOf, record, text, whole, type Reader } from '../core/readers'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
-import { pictureAddress } from '../files/keys'
+import { DRAWN, fileKey, pictureAddress } from '../files/keys'
 import { ownFile } from '../orders/own-file'
 import { findVehicle } from '../used-cars/detail'
 
@@ -28,10 +28,16 @@ export const contentBlocks: Reader<ContentBlock[]> = list(
   MOST_BLOCKS,
 )
 
+/** The sample posts have drawn pictures, which come back when their authors edit them. */
+function ownPicture(call: Call<User>, keyOrAddress: string): string {
+  const key = fileKey(keyOrAddress)
+  return key.startsWith(DRAWN) ? key : ownFile(call, key)
+}
+
 function keepBlock(call: Call<User>, { type, data }: ContentBlock): ContentBlock[] {
   const { text, url, vehicleId } = data ?? {}
   if (type === 'text') return text?.trim() ? [{ type, data: { text } }] : []
-  if (type === 'image') return url ? [{ type, data: { url: ownFile(call, url) } }] : []
+  if (type === 'image') return url ? [{ type, data: { url: ownPicture(call, url) } }] : []
   if (!vehicleId || !findVehicle(call, vehicleId)) throw malformed('vehicleId: no car on offer')
   return [{ type, data: { vehicleId } }]
 }

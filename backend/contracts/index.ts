@@ -20,7 +20,7 @@ export const contracts: Domain = {
     route('GET /user/buyer/v2/orders/:id/contracts', signedIn, (call) => ({
       list: buyerContracts(call, boughtOrder(call, call.params.id)),
     })),
-    route('GET /user/buyer/v2/orders/:id/contracts/:documentType/preview', signedIn, async (call) =>
+    route('GET /user/buyer/v2/orders/:id/contracts/:documentType/preview', signedIn, (call) =>
       openOriginal(call, boughtOrder(call, call.params.id), call.params.documentType, 'buyer'),
     ),
     route('POST /user/buyer/v2/orders/:id/contract/upload', signedIn, signedCopy, (call) =>
@@ -32,7 +32,7 @@ export const contracts: Domain = {
     route(
       'GET /user/dealer/v2/orders/:id/contracts/:documentType/preview',
       may('order_manage'),
-      async (call) =>
+      (call) =>
         openOriginal(call, soldOrder(call, call.params.id), call.params.documentType, 'dealer'),
     ),
     route(

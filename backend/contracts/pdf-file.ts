@@ -1,9 +1,8 @@
-import { Readable } from 'node:stream'
 import type { Backend } from '../core/backend'
-import type { UploadedFile } from '../core/route'
 import { orderAddress } from '../address-book/addresses'
 import { orderLines, type Order } from '../orders/order'
 import { payeeAccount, PLATFORM } from '../payments/bank-accounts'
+import type { MadeFile } from '../files/store'
 import { portTexts } from '../regions/ports'
 import { DOCUMENTS, LABELS, SHIPMENT, type Pair } from './document-texts'
 import { documentNo, type OrderDocument } from './documents'
@@ -169,7 +168,7 @@ export function pdfFile(
   order: Order,
   document: OrderDocument,
   stamps: Stamps = {},
-): UploadedFile {
+): MadeFile {
   const { title, clauses } = DOCUMENTS[document.type]
   const number = documentNo(order, document)
   const writer = createWriter(`${title.zh} ${title.en}`, number)
@@ -209,6 +208,6 @@ export function pdfFile(
   return {
     name: `${number}.pdf`,
     type: 'application/pdf',
-    content: Readable.from([writer.end()]),
+    bytes: writer.end(),
   }
 }

@@ -10,7 +10,7 @@ import { notAllowed, notFound, refusal } from '../core/failures'
 import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
-import { findFile, saveFile } from '../files/store'
+import { findFile, keepFile } from '../files/store'
 import { tellBuyer, tellSellers } from '../orders/news'
 import { findOrder, moveOrder, type Order } from '../orders/order'
 import { ownFile } from '../orders/own-file'
@@ -135,14 +135,11 @@ export const dealerSigns: LaterEvent<{ orderId: number }> = {
     const turn = dealersTurn(backend, orderId, 'PENDING_CONTRACT', dealerSigns)
     if (!turn) return
     const { order, userId } = turn
-    void saveFile(backend, userId, pdfFile(backend, order, document, { isStamped: true }))
-      .then(({ key }) =>
-        callAs(backend, userId, 'POST /user/dealer/v2/orders/:id/contract/upload', {
-          params: { id: orderId },
-          body: { documentType: document.type, fileKey: key },
-        }),
-      )
-      .catch((error) => console.error(`[later] ${dealerSigns.name} failed`, error))
+    const scan = keepFile(backend, userId, pdfFile(backend, order, document, { isStamped: true }))
+    callAs(backend, userId, 'POST /user/dealer/v2/orders/:id/contract/upload', {
+      params: { id: orderId },
+      body: { documentType: document.type, fileKey: scan.key },
+    })
   },
 }
 

@@ -28,6 +28,12 @@ export function callAs<E extends Endpoint>(
   const route = backend.routes.get(endpoint)
   if (!route) throw new Error(`Nothing answers ${endpoint}`)
   const { port } = backend.settings
-  const call = { ...backend, user, lang: user?.lang ?? 'zh', origin: `http://localhost:${port}` }
+  const call = {
+    ...backend,
+    user,
+    lang: user?.lang ?? 'zh',
+    origin: `http://localhost:${port}`,
+    isSimulated: true,
+  }
   return route.answer(call, { query: {}, ...input }) as EndpointReply<E>
 }

@@ -5,6 +5,9 @@ export type EndReason = 'frozen' | 'password' | 'cancel' | 'security'
 
 /** An answer that is no success: its code and what the user reads of it. */
 export class Failure extends Error {
+  /** Outside the API, where no envelope tells the code. */
+  readonly statusCode = 400
+
   constructor(
     readonly code: number,
     readonly texts: Texts | string,

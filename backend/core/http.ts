@@ -5,13 +5,12 @@ import { createAnswers, type RepeatableCall } from './answers'
 import type { Backend } from './backend'
 import { Failure, malformed, notSignedIn, type EndReason } from './failures'
 import { envelopeOf } from './keep'
-import type { Call, Route, UploadedFile } from './route'
+import type { Call, Route } from './route'
 import { asLang, type Lang } from './texts'
+import { LARGEST_UPLOAD_BYTES, readUpload } from './uploads'
 import type { User } from './who'
 
 export const API = '/api'
-
-export const LARGEST_UPLOAD_BYTES = 110 * 1024 * 1024
 
 export interface TokenHolder {
   user?: User
@@ -43,12 +42,6 @@ function createTurns(): (start: () => void) => void {
 }
 
 export const newRequestId = () => `${processId}-${(++requests).toString(36)}`
-
-async function readFile(request: FastifyRequest): Promise<UploadedFile | undefined> {
-  if (!request.isMultipart()) throw malformed('A file as multipart/form-data is expected')
-  const part = await request.file()
-  return part && { name: part.filename, type: part.mimetype, content: part.file }
-}
 
 /**
  * A call that comes with an id of its own. Signing in or setting a password changes who asks, so a call that is open to
@@ -102,7 +95,7 @@ export async function serveApi(
     if (needsRefresh && !route.path.startsWith('/common/auth/')) throw notSignedIn()
     const call: Call = { ...backend, user, lang, origin: `${request.protocol}://${request.host}` }
     const { params, query, body } = request
-    const file = route.upload ? await readFile(request) : undefined
+    const file = route.upload ? await readUpload(request) : undefined
     const work = () => route.answer(call, { params, query, body, file })
     const repeated = repeatable(request, route, user)
     try {

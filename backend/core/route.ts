@@ -1,4 +1,3 @@
-import type { Readable } from 'node:stream'
 import type {
   Endpoint,
   EndpointBody,
@@ -12,6 +11,7 @@ import type { Backend } from './backend'
 import { malformed } from './failures'
 import { oneOf, record, whole, type Fields, type Reader } from './readers'
 import type { Lang } from './texts'
+import type { UploadedFile } from './uploads'
 import { anyone, type Right, type User } from './who'
 
 /** The backend as one caller meets it: who asks, in which language, and at which address. */
@@ -20,18 +20,14 @@ export interface Call<Who = User | undefined> extends Backend {
   lang: Lang
   /** As "http://localhost:5180". */
   origin: string
+  /** Whether a simulated person calls, whose photos and papers are drawn. */
+  isSimulated?: boolean
 }
 
 export interface RouteCall<E extends Endpoint, Who> extends Call<Who> {
   params: EndpointParams<E>
   query: EndpointQuery<E>
   body: EndpointBody<E>
-}
-
-export interface UploadedFile {
-  name: string
-  type: string
-  content: Readable
 }
 
 /** What a request carries, not yet looked at. */

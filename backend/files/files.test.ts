@@ -65,3 +65,62 @@ test('only its owner takes a file away', async () => {
   await world.signIn('alexey@example.com')('POST /common/oss/delete', { key, bucket: '' })
   expect(await isThere()).toBe(false)
 })
+
+test('an upload that breaks off or makes no sense is the sender’s fault, and leaves nothing', async () => {
+  const { backend, server, signIn } = await startWorld()
+  const { userId, userSig } = await signIn('alexey@example.com')('GET /common/im/user-sig')
+  const { token } = createTokens(backend, 1)
+  const multipart = 'multipart/form-data; boundary=x'
+  const start = '--x\r\nContent-Disposition: form-data; name="file"; filename="a.jpg"\r\n\r\n'
+  const send = (url: string, credentials: string, type: string, payload: string) => {
+    const headers = { authorization: `Bearer ${credentials}`, 'content-type': type }
+    return server.inject({ method: 'POST', url, headers, payload })
+  }
+  for (const [type, payload] of [
+    ['multipart/form-data', `${start}abc\r\n--x--\r\n`],
+    ['multipart/form-data; boundary=y', `${start}abc\r\n--x--\r\n`],
+    [multipart, 'abc'],
+    [multipart, '--x\r\nContent-Disp'],
+    [multipart, start],
+    [multipart, `${start}abc`],
+    [multipart, `${start}abc\r\n--x`],
+  ] as const) {
+    const reply = await send('/api/common/oss/upload', token, type, payload)
+    expect([payload, reply.json().code]).toEqual([payload, 400])
+    const file = await send('/api/im/files', `${userId}.${userSig}`, type, payload)
+    expect([payload, file.statusCode]).toEqual([payload, 400])
+  }
+  expect(backend.db.all('select 1 from files')).toEqual([])
+})
+
+test('a record shows no picture of another server, which every viewer’s phone would call', async () => {
+  const { signIn } = await startWorld()
+  const dealer = signIn('13800000001')
+  const me = await dealer('GET /common/auth/me')
+  const service = {
+    categoryId: 412,
+    title: 'Battery report',
+    description: '',
+    price: 200,
+    externalUrl: '',
+    coverImage: 'report.jpg',
+    images: [],
+    sortOrder: 9,
+  }
+  for (const picture of [
+    'https://elsewhere.example/pixel.png',
+    'HTTP://elsewhere.example/pixel.png',
+    '//elsewhere.example/pixel.png',
+    'ftp://elsewhere.example/files/pixel.png',
+  ])
+    for (const send of [
+      () => dealer('PUT /user/profile', { nickname: '', avatar: picture }),
+      () => dealer('POST /user/dealer/v2/service-products', { ...service, coverImage: picture }),
+      () => dealer('POST /user/dealer/v2/service-products', { ...service, images: [picture] }),
+      () => dealer('PUT /user/dealer/shop', { logo: picture }),
+    ])
+      await expect(send(), picture).rejects.toMatchObject({ code: 400 })
+  // What the app was given, it may send back.
+  await dealer('PUT /user/profile', { nickname: '', avatar: me.avatar })
+  expect((await dealer('GET /common/auth/me')).avatar).toBe(me.avatar)
+})

@@ -14,7 +14,7 @@ const FOR_GOOD = 4102444800
 const expiryFrom = ({ clock }: Backend) => (Math.floor(clock.now() / 1000 / DAY) + 2) * DAY
 
 export function fileAddress(backend: Backend, origin: string, key: string): string {
-  if (!key || key.includes('://')) return key
+  if (!key) return ''
   const path = `${origin}/files/${encodeURI(key)}`
   if (key.startsWith(DRAWN)) return `${path}?Expires=${FOR_GOOD}`
   const expires = expiryFrom(backend)
@@ -45,5 +45,12 @@ export function fileKey(keyOrAddress: string): string {
   }
 }
 
-/** Reads the picture or file of a record, whose key is what a record keeps. */
-export const fileOf: Reader<string> = (value, name) => fileKey(textUpTo(2000)(value, name))
+/**
+ * Reads the picture or file of a record, whose key is what a record keeps. Other addresses are refused: whoever looks at
+ * the record would call that server.
+ */
+export const fileOf: Reader<string> = (value, name) => {
+  const key = fileKey(textUpTo(2000)(value, name))
+  if (/^(\w+:)?\/\//.test(key)) throw malformed(`${name}: no address of a file`)
+  return key
+}

@@ -1,12 +1,10 @@
-import { createReadStream, createWriteStream, mkdirSync } from 'node:fs'
+import { createReadStream, createWriteStream, mkdirSync, writeFileSync } from 'node:fs'
 import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
-import type { Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
-import { refusal } from '../core/failures'
-import type { UploadedFile } from '../core/route'
+import type { UploadedFile } from '../core/uploads'
 import { randomKey } from '../core/secrets'
 
 export const filesSchema = `
@@ -58,29 +56,54 @@ function typeOf({
   return byType ?? [ending || 'bin', DOWNLOAD_TYPE]
 }
 
-/** Keeps an uploaded file, or one that the backend has made, under a new key. */
+function addFile(
+  backend: Backend,
+  ownerId: number,
+  { name, type }: Pick<UploadedFile, 'name' | 'type'>,
+  size = 0,
+): StoredFile {
+  const [ending, servedType] = typeOf({ name, type })
+  const row = { key: `${randomKey()}.${ending}`, ownerId, name, type: servedType, size }
+  const id = backend.db.insert('files', { ...row, createdAt: timeFromNow(backend) })
+  mkdirSync(backend.filesFolder, { recursive: true })
+  return { ...row, id }
+}
+
+/** Keeps an uploaded file under a new key. */
 export async function saveFile(
   backend: Backend,
   ownerId: number,
-  { name, type, content }: UploadedFile,
+  { content, ...named }: UploadedFile,
 ): Promise<StoredFile> {
-  const { db, filesFolder } = backend
-  const [ending, servedType] = typeOf({ name, type })
-  const row = { key: `${randomKey()}.${ending}`, ownerId, name, type: servedType, size: 0 }
-  const id = db.insert('files', { ...row, createdAt: timeFromNow(backend) })
-  mkdirSync(filesFolder, { recursive: true })
-  const file = createWriteStream(pathOf(backend, id))
+  const stored = addFile(backend, ownerId, named)
+  const file = createWriteStream(pathOf(backend, stored.id))
   try {
     await pipeline(content, file)
-    // The multipart reader cuts a file that is too large, and says so here.
-    if ((content as Readable & { truncated?: boolean }).truncated)
-      throw refusal('文件过大', 'The file is too large', 'Файл слишком большой')
   } catch (error) {
-    await removeFile(backend, { id })
+    await removeFile(backend, stored)
     throw error
   }
-  db.update('files', id, { size: file.bytesWritten })
-  return { ...row, id, size: file.bytesWritten }
+  const size = file.bytesWritten
+  backend.db.update('files', stored.id, { size })
+  return { ...stored, size }
+}
+
+/** A file that the backend has made. */
+export interface MadeFile {
+  name: string
+  type: string
+  bytes: Buffer
+}
+
+/** Keeps it at once, so that it is part of the change that it was made for. */
+export function keepFile(
+  backend: Backend,
+  ownerId: number,
+  { bytes, ...named }: MadeFile,
+): StoredFile {
+  const stored = addFile(backend, ownerId, named, bytes.length)
+  writeFileSync(pathOf(backend, stored.id), bytes)
+  return stored
 }
 
 export const findFile = ({ db }: Backend, key: string): StoredFile | undefined =>

@@ -30,7 +30,7 @@ import { boughtOrder, ordersSchema, soldOrder } from './order'
 import { passOnOrders } from './pass-on'
 import { changePrice } from './price'
 import { buyerDetail, buyerItem, dealerDetail, dealerItem } from './records'
-import { sampleOrders } from './sample'
+import { newestSampleGoesOn, sampleOrders } from './sample'
 import { buyerOrders, expectOrder } from './simulated-buyer'
 import { STATUSES } from './statuses'
 
@@ -63,7 +63,10 @@ export const orders: Domain = {
   events: [dealerConfirmsVehicle, buyerConfirmsDelivery, buyerOrders],
   openOrders,
   orderCard,
-  userArrives: expectOrder,
+  userArrives(backend, userId) {
+    expectOrder(backend, userId)
+    newestSampleGoesOn(backend, userId)
+  },
   forgetUser: passOnOrders,
   routes: [
     route('POST /user/buyer/v2/checkout/preview', signedIn, wishes, (call) => ({

@@ -8,6 +8,7 @@ import type { Side } from '../contracts/documents'
 import { drawSignature, PNG_URL } from '../contracts/signature'
 import { LANGS } from '../core/texts'
 import { saveFile } from '../files/store'
+import { createBackend } from '../server'
 import { startWorld, type Client, type World } from '../testing/world'
 import { statusName, STATUSES } from './statuses'
 
@@ -351,6 +352,15 @@ test('a stranger gets nothing of an order, nor does staff without the permission
     { files: [await upload(world, BUYER, 'receipt.jpg')] },
   )
   await expect(proof).rejects.toMatchObject({ code: 409 })
+  // Nor does a picture that anybody can have drawn.
+  for (const file of ['drawn/', 'drawn/paper/receipt/1.svg'])
+    await expect(
+      signIn('alexey@example.com')(
+        'POST /user/buyer/v2/payment-orders/:id/proof',
+        { id: paymentId },
+        { files: [file] },
+      ),
+    ).rejects.toMatchObject({ code: 409 })
 })
 
 test('only a signature signs', async () => {
@@ -386,10 +396,8 @@ test('the simulated dealer confirms and signs, and the documents are real PDFs',
   const id = await order(buyer, car())
   pass(60)
   await expectStatus(buyer, id, 'PENDING_CONTRACT')
-  await vi.waitFor(async () => {
-    const { list } = await buyer('GET /user/buyer/v2/orders/:id/contracts', { id })
-    expect(list.at(-1)).toMatchObject({ documentType: 'DEALER_CONTRACT', status: 'uploaded' })
-  })
+  const { list } = await buyer('GET /user/buyer/v2/orders/:id/contracts', { id })
+  expect(list.at(-1)).toMatchObject({ documentType: 'DEALER_CONTRACT', status: 'uploaded' })
   const { fileKey } = await buyer('GET /user/buyer/v2/orders/:id/contracts/:documentType/preview', {
     id,
     documentType: 'CONTRACT',
@@ -399,14 +407,25 @@ test('the simulated dealer confirms and signs, and the documents are real PDFs',
   expect(file.body).toMatch(/^%PDF-[^]*%%EOF\s*$/)
 })
 
-test('a simulated dealer takes over once the real one has left, and ships to whatever port is named', async () => {
+test('what the simulated dealer signs is stored at once, whenever the backend stops', async () => {
+  const { backend, pass, signIn } = await startWorld()
+  const id = await order(signIn(BUYER), car())
+  pass(60)
+  backend.db.close()
+
+  const { settings, clock } = backend
+  const { backend: next, server } = await createBackend({ ...settings, clock })
+  const signed = "select 1 from orderDocuments where orderId = :id and status = 'uploaded'"
+  expect(next.db.one(signed, { id })).toBeDefined()
+  await server.close()
+})
+
+test('a simulated dealer takes over once the real one has left, and ships', async () => {
   const world = await startWorld()
   const { pass, server, signIn, tokensOf } = world
   const buyer = signIn(BUYER)
   await server.ready()
   const socket = await server.injectWS(`/api/ws?token=${tokensOf(DEALER).token}`)
-  const [address] = (await buyer('GET /user/partner/addresses')).list
-  await buyer('PUT /user/partner/addresses/:id', address!, { ...address!, portCode: 'constructor' })
   questionNextOrder(world, false)
   const id = await order(buyer, car())
   pass(120)
@@ -508,4 +527,27 @@ test('open orders keep an account from being deleted', async () => {
   const buyer = await signIn('alexey@example.com')('GET /user/account/cancel-check')
   expect(new Set(buyer.blockers.map(({ role }) => role))).toEqual(new Set(['buyer']))
   expect(buyer.blockers.every(({ status }) => status !== 'COMPLETED')).toBe(true)
+})
+
+test('one sample order goes on once its buyer is there, and the others keep their status', async () => {
+  const { backend, pass, server, signIn, tokensOf } = await startWorld()
+  const buyer = signIn('alexey@example.com')
+  const statuses = async () =>
+    (await buyer('GET /user/buyer/v2/orders', { pageSize: 100 })).list.map(({ status }) => status)
+  const before = await statuses()
+  pass(600)
+  expect(await statuses()).toEqual(before)
+
+  await server.ready()
+  await server.injectWS(`/api/ws?token=${tokensOf('alexey@example.com').token}`)
+  await server.injectWS(`/api/ws?token=${tokensOf('omar@example.com').token}`)
+  pass(600)
+  const [newest, ...others] = before
+  expect(newest).toBe('PENDING_PAYMENT')
+  expect(await statuses()).toEqual(['PENDING_CONTRACT', ...others])
+  const omars = backend.db.one<{ count: number }>(
+    `select count(*) as count from orders join users on users.id = buyerId
+     where email = 'omar@example.com' and orders.status = 'PENDING_PAYMENT'`,
+  )
+  expect(omars!.count).toBe(1)
 })

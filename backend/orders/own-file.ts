@@ -4,10 +4,11 @@ import type { User } from '../core/who'
 import { DRAWN, fileKey } from '../files/keys'
 import { findFile } from '../files/store'
 
-/** The key of a file that the caller has uploaded, or of a drawn picture, as simulated people send. */
+/** The key of a file that the caller has uploaded. Only simulated people send drawn ones. */
 export function ownFile(call: Call<User>, keyOrAddress: string): string {
   const key = fileKey(keyOrAddress)
-  if (!key.startsWith(DRAWN) && findFile(call, key)?.ownerId !== call.user.id)
+  const isDrawn = call.isSimulated && key.startsWith(DRAWN)
+  if (!isDrawn && findFile(call, key)?.ownerId !== call.user.id)
     throw refusal(
       '文件不存在，请重新上传',
       'The file is not there. Please upload it again',

@@ -5,6 +5,7 @@ import { documentTypes, SIGNED_BY } from '../contracts/documents'
 import { drawSignature } from '../contracts/signature'
 import type { Backend } from '../core/backend'
 import { DAY, timeFromNow } from '../core/clock'
+import { plan } from '../core/later'
 import { createPayment, paymentOf } from '../payments/payment'
 import { UNREADABLE } from '../payments/receipts'
 import { paperKey } from '../pictures'
@@ -12,7 +13,7 @@ import { addTracking } from '../tracking/events'
 import { journeyOf } from '../tracking/journey'
 import { lockVehicle } from '../used-cars/trade'
 import { placeOrder } from './checkout'
-import { addFreight } from './confirm-vehicle'
+import { addFreight, dealerConfirmsVehicle } from './confirm-vehicle'
 import { findOrder, type Order } from './order'
 import { ORDERS, type OrderSeed } from './sample-data'
 import { addPastNews } from './sample-news'
@@ -158,3 +159,10 @@ function addOrder(backend: Backend, seed: OrderSeed): void {
 
 export const sampleOrders = (backend: Backend): void =>
   ORDERS.forEach((seed) => addOrder(backend, seed))
+
+/** A newcomer can follow the newest sample order from its beginning; the others wait in their status. */
+export function newestSampleGoesOn(backend: Backend, userId: number): void {
+  const order = findOrder(backend, ORDERS.length)
+  if (order?.buyerId === userId && order.status === 'PENDING_PAYMENT')
+    plan(backend, dealerConfirmsVehicle, { orderId: order.id }, 20)
+}

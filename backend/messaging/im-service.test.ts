@@ -90,12 +90,13 @@ test('a file goes to the service first, and its message names it', async () => {
   await world.server.ready()
   const [mine, theirs] = [await connect(world, buyer), await connect(world, dealer)]
   await Promise.all([mine.next('loggedIn'), theirs.next('loggedIn')])
-  for (const [address, cdnUrl] of [
-    [fileUrl, fileUrl],
-    ['https://elsewhere.example/pixel.png', expect.not.stringMatching(/^https:/)],
+  // Whatever is sent becomes an address of ours.
+  for (const [address, path] of [
+    [fileUrl, new URL(fileUrl).pathname],
+    ['https://elsewhere.example/pixel.png', '/files/https://elsewhere.example/pixel.png'],
   ]) {
     mine.send({ type: 'send', id: 1, toUserId: theirs.userId, msgType: 'file', fileUrl: address })
-    expect(await theirs.next('message')).toMatchObject({ cdnUrl })
+    expect((await theirs.next('message')).cdnUrl).toContain(path)
   }
   const sent = { ...file, fileUrl, imMsgKey: 'key', imMsgTime: 1, conversationId: id }
   await buyer('POST /common/im/message/sent', sent)

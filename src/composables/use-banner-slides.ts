@@ -1,27 +1,17 @@
 import { computed } from 'vue'
 import { fetchBanners, type Banner, type BannerSlot } from '@/api/home'
-import { tryResolveImageUrl } from '@/api/object-storage'
 import { openPage } from '@/platform/pages/navigation'
 import { isOpenToOutside } from '@/utils/outside-page'
 import { useListLoader } from './use-list-loader'
 
-/** A banner whose picture has an address that can be shown. Its empty texts are left out. */
+/** What is shown of a banner. Its empty texts are left out. */
 export type BannerSlide = Pick<Banner, 'id' | 'label' | 'title' | 'detail' | 'imageUrl' | 'linkUrl'>
-
-const toSlides = (banners: Banner[]): Promise<BannerSlide[]> =>
-  Promise.all(
-    banners.map(async (banner) => ({
-      ...banner,
-      imageUrl: await tryResolveImageUrl(banner.imageUrl),
-    })),
-  )
 
 /** The banners of one place in the app. */
 export function useBannerSlides(slot: BannerSlot) {
   const { rows, loading, failure, load } = useListLoader({
     fetchPage: () => fetchBanners(slot),
-    toRows: toSlides,
-    keyOf: ({ id }) => id,
+    keyOf: ({ id }: BannerSlide) => id,
     startEmpty: true,
   })
   return { slides: rows, loading, failed: computed(() => failure.value !== undefined), load }

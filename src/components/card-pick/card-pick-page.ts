@@ -1,5 +1,4 @@
 import { fetchQuickSelectVehicles, type QuickVehicleCard } from '@/api/forum'
-import { tryResolveImageUrl } from '@/api/object-storage'
 import {
   buildOrderStatusView,
   ORDER_ROLE_BUYER,
@@ -25,7 +24,7 @@ export const PICK_KIND_CONTRACT = 'contract'
 export interface CardPickRow {
   id: number
   title: string
-  /** An address that can be shown; the other texts may be empty as well. */
+  /** As the record holds it; it may be empty, as the other texts. */
   coverUrl: string
   metaText: string
   amountText: string
@@ -44,20 +43,20 @@ export interface CardPickContext {
 const PICK_PAGE_SIZE = 20
 const ON_SALE = 1
 
-const vehicleRow = async (vehicle: QuickVehicleCard): Promise<CardPickRow> => ({
+const vehicleRow = (vehicle: QuickVehicleCard): CardPickRow => ({
   id: vehicle.id,
   title: vehicle.title,
-  coverUrl: await tryResolveImageUrl(vehicle.cover),
+  coverUrl: vehicle.cover,
   metaText: usedCarMeta(vehicle),
   amountText: formatPrice(vehicle.price),
   statusText: '',
   statusTone: '',
 })
 
-const serviceRow = async (service: ServiceProduct): Promise<CardPickRow> => ({
+const serviceRow = (service: ServiceProduct): CardPickRow => ({
   id: service.id,
   title: service.title,
-  coverUrl: await tryResolveImageUrl(service.coverImage || service.images[0]),
+  coverUrl: service.coverImage || (service.images[0] ?? ''),
   metaText: service.categoryName,
   amountText: service.price > 0 ? formatPrice(service.price) : translate('common.priceNegotiable'),
   statusText: '',
@@ -66,12 +65,12 @@ const serviceRow = async (service: ServiceProduct): Promise<CardPickRow> => ({
 
 const orderRow =
   (role: OrderRole) =>
-  async (order: BuyerOrderListItem): Promise<CardPickRow> => {
+  (order: BuyerOrderListItem): CardPickRow => {
     const { labelKey, tone } = buildOrderStatusView(order.status, role, order.orderType)
     return {
       id: order.id,
       title: order.title,
-      coverUrl: await tryResolveImageUrl(order.coverImage),
+      coverUrl: order.coverImage,
       metaText: order.orderNo,
       amountText: formatMoney(order.amount, order.currency),
       statusText: labelKey && translate(labelKey),
@@ -81,11 +80,10 @@ const orderRow =
 
 async function toPage<Item>(
   reply: Promise<ListReply<Item>>,
-  toRow: (item: Item) => Promise<CardPickRow>,
+  toRow: (item: Item) => CardPickRow,
 ): Promise<ListReply<CardPickRow>> {
   const { list, ...rest } = await reply
-  const rows = list.filter((item): item is Item & {} => item !== null).map(toRow)
-  return { ...rest, list: await Promise.all(rows) }
+  return { ...rest, list: list.filter((item): item is Item & {} => item !== null).map(toRow) }
 }
 
 async function quickVehicles() {

@@ -10,7 +10,6 @@ import { useCardPickList } from './use-card-pick-list'
 vi.mock('@/api/forum', () => ({ fetchQuickSelectVehicles: vi.fn() }))
 vi.mock('@/api/orders', () => ({ fetchBuyerOrders: vi.fn(), fetchDealerOrders: vi.fn() }))
 vi.mock('@/api/service-products', () => ({ fetchDealerServiceProducts: vi.fn() }))
-vi.mock('@/api/object-storage', () => ({ tryResolveImageUrl: async (key = '') => key }))
 
 const order = {
   ...{ id: 1, title: 'Li Auto L7', orderNo: 'VM1', coverImage: '', currency: 'USD', amount: 0 },

@@ -30,10 +30,9 @@ const place = { provinceName: 'Zhejiang', cityName: 'Hangzhou' }
 describe('the card of a used car', () => {
   it('shows year, mileage, place, price and what is saved', () => {
     const card = buildUsedVehicleCard(
-      { ...usedCar, location: place },
+      { ...usedCar, location: place, coverImage: 'cover.jpg' },
       'Price drop',
       true,
-      'cover.jpg',
     )
     expect(card).toMatchObject({
       id: 7,
@@ -53,7 +52,7 @@ describe('the card of a used car', () => {
     { name: 'not dearer when new', price: 100, suggestedPrice: 100 },
     { name: 'without a price', price: 0, suggestedPrice: 100 },
   ])('saves nothing when $name', ({ price, suggestedPrice }) => {
-    const card = buildUsedVehicleCard({ ...usedCar, price, suggestedPrice }, '', false, '')
+    const card = buildUsedVehicleCard({ ...usedCar, price, suggestedPrice }, '', false)
     expect([card.saveText, card.oldPriceText, card.meta2]).toEqual(['', '', ''])
   })
 
@@ -66,7 +65,7 @@ describe('the card of a used car', () => {
 
 it('follows the exchange rates, which may come after the cars', () => {
   const { card } = buildUsedCarFeedRow({ ...usedCar, ...place, province: '', city: '' })
-  const deal = buildUsedVehicleCard(usedCar, '', false, '')
+  const deal = buildUsedVehicleCard(usedCar, '', false)
   setCurrency('USD')
   fxRates.value = { ...DEFAULT_FX_RATES, USD: 0.5 }
   expect([card.priceText, deal.priceText, deal.oldPriceText]).toEqual([

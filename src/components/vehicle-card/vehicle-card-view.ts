@@ -120,17 +120,16 @@ const withoutMore = {
   actions: [],
 }
 
-/** The card of a used car, with the saving against its price when new. The cover is an address that can be shown. */
+/** The card of a used car, with the saving against its price when new. */
 export function buildUsedVehicleCard(
   vehicle: Pick<
     UsedCarListItem,
-    'id' | 'title' | 'year' | 'mileage' | 'price' | 'suggestedPrice'
+    'id' | 'coverImage' | 'title' | 'year' | 'mileage' | 'price' | 'suggestedPrice'
   > & { location?: PlaceNames | null },
   tagText: string,
   withLocation: boolean,
-  coverImage: string,
 ): VehicleCardView {
-  const { id, title, price, suggestedPrice, location } = vehicle
+  const { id, coverImage, title, price, suggestedPrice, location } = vehicle
   const isDeal = price > 0 && suggestedPrice > price
   return {
     ...withoutMore,

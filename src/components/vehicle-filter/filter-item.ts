@@ -66,7 +66,7 @@ export type FilterDimState = FilterDimBase &
 export interface BrandOption {
   id: number
   name: string
-  /** An address that can be shown, or "". */
+  /** As the record holds it; it may be empty. */
   logo: string
 }
 

@@ -35,17 +35,13 @@ vi.mocked(sendRequest).mockImplementation(async ({ url }: RequestOptions) => {
   throw new Error(url)
 })
 
-test('brands stand under their letters in the order in which they come, lost logos left out', async () => {
+test('brands stand under their letters in the order in which they come', async () => {
   const { brandGroups, colorExteriors } = await getFilterOptions()
   expect(colorExteriors).toEqual([{ value: '1', label: 'colorExteriors' }])
   expect(brandGroups.map(({ letter, items }) => [letter, ...items.map(({ id }) => id)])).toEqual([
     ['B', 1, 3],
     ['A', 2],
     ['#', 4],
-  ])
-  expect(brandGroups.flatMap(({ items }) => items.map(({ logo }) => logo))).toEqual([
-    'https://x/byd.png',
-    ...['', '', ''],
   ])
 })
 

@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
 import { fetchBrands, type CatalogBrand } from '@/api/dictionaries'
-import { tryResolveImageUrl } from '@/api/object-storage'
 import { loadDictConfig, toLabeledValues, type LabeledValue } from '@/composables/dict-labels'
 import { oncePerLocale } from '@/locale/once-per-locale'
 import type { BrandGroup, BrandOption } from './filter-item'
@@ -22,32 +21,23 @@ export type FilterOptions = Record<OptionListKey, readonly LabeledValue[]> & {
   brandGroups: readonly BrandGroup[]
 }
 
-const LOGO_WIDTH = 128
-
-const toBrandOption = async ({ id, name, logo }: CatalogBrand): Promise<BrandOption> => ({
-  id,
-  name,
-  logo: await tryResolveImageUrl(logo, LOGO_WIDTH),
-})
-
 /** The brands under their first letters, all in the order in which they come. */
-async function groupBrands(brands: readonly (CatalogBrand | null)[]): Promise<BrandGroup[]> {
-  const groups = new Map<string, Promise<BrandOption>[]>()
+function groupBrands(brands: readonly (CatalogBrand | null)[]): BrandGroup[] {
+  const groups = new Map<string, BrandOption[]>()
   for (const brand of brands) {
     if (!brand || brand.id <= 0) continue
-    const letter = brand.firstLetter || '#'
-    groups.set(letter, [...(groups.get(letter) ?? []), toBrandOption(brand)])
+    const { id, name, logo, firstLetter } = brand
+    const letter = firstLetter || '#'
+    groups.set(letter, [...(groups.get(letter) ?? []), { id, name, logo }])
   }
-  return Promise.all(
-    [...groups].map(async ([letter, items]) => ({ letter, items: await Promise.all(items) })),
-  )
+  return [...groups].map(([letter, items]) => ({ letter, items }))
 }
 
 export async function loadFilterOptions(): Promise<FilterOptions> {
   const config = await loadDictConfig()
   const { list } = await fetchBrands()
   const lists = OPTION_LISTS.map((key) => [key, toLabeledValues(config[key])])
-  return { ...Object.fromEntries(lists), brandGroups: await groupBrands(list) }
+  return { ...Object.fromEntries(lists), brandGroups: groupBrands(list) }
 }
 
 /** The options in the user's language, shared by all lists. */

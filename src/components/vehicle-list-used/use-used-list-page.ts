@@ -21,8 +21,7 @@ export function useUsedCarList(query: () => UsedCarListQuery) {
     query,
     fetchPage: (paging, filter) => fetchUsedVehicles({ ...paging, ...filter }),
     readCached: (paging, filter) => readApiCache(PATH_USED_VEHICLES, { ...paging, ...filter }),
-    toRows: (cars, isCached) =>
-      buildUsedListRows(cars, { tagKey: 'home.tag.used', withLocation: true, isCached }),
+    toRows: (cars) => buildUsedListRows(cars, 'home.tag.used', true),
     keyOf: ({ key }) => key,
   })
 }
@@ -32,7 +31,7 @@ export const useUsedCarDeals = () =>
   useListLoader({
     fetchPage: () => fetchBestValueVehicles(DEALS_QUERY),
     readCached: () => readApiCache('/common/vehicles/best-value', DEALS_QUERY),
-    toRows: (cars, isCached) => buildUsedListRows(cars, { tagKey: 'common.dealTag', isCached }),
+    toRows: (cars) => buildUsedListRows(cars, 'common.dealTag'),
     keyOf: ({ key }) => key,
     startEmpty: true,
   })

@@ -1,4 +1,3 @@
-import { absoluteImageOrEmpty, tryResolveImageUrl } from '@/api/object-storage'
 import type { UsedCarListItem } from '@/api/used-cars'
 import { dictLabelMap, dictLabelsOf, type DictLabelMap } from '@/composables/dict-labels'
 import { translate, type MessageKey } from '@/locale/locale'
@@ -16,32 +15,16 @@ export const usedExtraLine = (labels: DictLabelMap, energyType: string, gearboxT
     META_SEPARATOR,
   )
 
-export interface UsedListRowOptions {
-  /** What the cards are tagged with. */
-  tagKey: MessageKey
-  withLocation?: boolean
-  /** The rows are to be there without a call, and so without the pictures that need one. */
-  isCached?: boolean
-}
-
-/** The cards of used cars. One whose picture cannot be had goes without. */
-export function buildUsedListRows(
+/** The cards of used cars, each with its tag and on request with its place. */
+export const buildUsedListRows = (
   cars: readonly UsedCarListItem[],
-  { tagKey, withLocation = false, isCached }: UsedListRowOptions,
-): Promise<FeedCardRow[]> {
-  const tag = translate(tagKey)
-  return Promise.all(
-    cars.map(async (car) => {
-      const cover = isCached
-        ? absoluteImageOrEmpty(car.coverImage)
-        : await tryResolveImageUrl(car.coverImage)
-      return {
-        key: `u${car.id}`,
-        card: buildUsedVehicleCard(car, tag, withLocation, cover),
-        get extraLine() {
-          return usedExtraLine(dictLabelMap.value, car.energyType, car.gearboxType)
-        },
-      }
-    }),
-  )
-}
+  tagKey: MessageKey,
+  withLocation = false,
+): FeedCardRow[] =>
+  cars.map((car) => ({
+    key: `u${car.id}`,
+    card: buildUsedVehicleCard(car, translate(tagKey), withLocation),
+    get extraLine() {
+      return usedExtraLine(dictLabelMap.value, car.energyType, car.gearboxType)
+    },
+  }))

@@ -6,34 +6,22 @@ import {
   type UsedCarListItem,
 } from '@/api/used-cars'
 
-export interface RecommendedCar {
-  car: UsedCarListItem
-  /** An address that can be shown, or "". */
-  cover: string
-}
-
 export interface UsedCarPage {
   car: UsedCarDetail
   /** Addresses that can be shown; a lost picture is left out. */
   pictures: string[]
-  /** The dealer's picture. */
-  avatar: string
-  recommend: RecommendedCar[]
+  recommend: UsedCarListItem[]
 }
 
 const RECOMMENDED_ASKED = 8
 const RECOMMENDED_SHOWN = 6
 
 /** Other cars; none when they do not come. */
-async function loadRecommendedUsed(id: number): Promise<RecommendedCar[]> {
+async function loadRecommendedUsed(id: number): Promise<UsedCarListItem[]> {
   const query = { page: 1, pageSize: RECOMMENDED_ASKED }
   const reply = await fetchRecommendedUsedVehicles(query).catch(() => undefined)
   const others = (reply?.list ?? []).filter((car) => car && car.id !== id)
-  return Promise.all(
-    others.slice(0, RECOMMENDED_SHOWN).map(async (car) => {
-      return { car, cover: await tryResolveImageUrl(car.coverImage) }
-    }),
-  )
+  return others.slice(0, RECOMMENDED_SHOWN)
 }
 
 /** All that the page of a used car opens with; undefined when there is no such car. */
@@ -46,7 +34,6 @@ export async function loadUsedDetail(id: number): Promise<UsedCarPage | undefine
   return {
     car,
     pictures: pictures.filter(Boolean),
-    avatar: await tryResolveImageUrl(car.dealer?.avatar || car.dealer?.logo),
     recommend: await reading,
   }
 }

@@ -1,15 +1,16 @@
 import { computed } from 'vue'
+import type { UsedCarListItem } from '@/api/used-cars'
 import { imageUrlsToMediaItems } from '@/components/media-gallery/gallery-items'
 import { buildUsedVehicleCard, type FeedCardRow } from '@/components/vehicle-card/vehicle-card-view'
 import { useRecordLoader } from '@/composables/use-record-loader'
 import { translate } from '@/locale/locale'
-import { loadUsedDetail, type RecommendedCar } from './load-used-detail'
+import { loadUsedDetail } from './load-used-detail'
 import { useUsedDealerCard } from './use-used-dealer-card'
 
 export type UsedCarDetailState = ReturnType<typeof useUsedCarDetail>
 
-function buildRecommendedRow({ car, cover }: RecommendedCar): FeedCardRow {
-  const card = buildUsedVehicleCard(car, translate('home.tag.used'), false, cover)
+function buildRecommendedRow(car: UsedCarListItem): FeedCardRow {
+  const card = buildUsedVehicleCard(car, translate('home.tag.used'), false)
   return { key: String(car.id), card, extraLine: '' }
 }
 

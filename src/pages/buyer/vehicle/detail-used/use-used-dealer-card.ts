@@ -8,18 +8,14 @@ import { translate } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
 import type { UsedCarPage } from './load-used-detail'
 
-/** Who sells a car; the avatar is an address that can be shown, or "". */
-function buildDealerCardView(
-  dealer: VehicleDealer,
-  avatar: string,
-  onSaleCount: number,
-): DealerCardView {
+/** Who sells a car. */
+function buildDealerCardView(dealer: VehicleDealer, onSaleCount: number): DealerCardView {
   const { labelKey, tone } = findDealerTier(dealer.tier)
   const countText =
     onSaleCount > 0 ? translate('buyerVehicleDetailUsed.dealerOnSaleCount', [onSaleCount]) : ''
   return {
     id: dealer.id,
-    avatar,
+    avatar: dealer.avatar || dealer.logo,
     name: dealer.enterpriseName,
     tierText: labelKey && translate(labelKey),
     tierTone: tone,
@@ -39,8 +35,8 @@ export function useUsedDealerCard(shown: Readonly<Ref<UsedCarPage | undefined>>)
   }
 
   const dealer = computed(() => {
-    const { car, avatar = '' } = shown.value ?? {}
-    return car?.dealer ? buildDealerCardView(car.dealer, avatar, onSaleCount.value) : undefined
+    const seller = shown.value?.car.dealer
+    return seller ? buildDealerCardView(seller, onSaleCount.value) : undefined
   })
 
   return { dealer, loadOnSaleCount }

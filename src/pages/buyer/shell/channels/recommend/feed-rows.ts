@@ -1,6 +1,5 @@
 import type { RecommendItem, RecommendQuery } from '@/api/home'
 import type { NewCarSpuListItem } from '@/api/new-cars'
-import { tryResolveImageUrl } from '@/api/object-storage'
 import type { UsedCarListItem } from '@/api/used-cars'
 import {
   buildNewCarFeedRow,
@@ -37,23 +36,6 @@ export const buildNewSpuFeedRows = (items: Items<NewCarSpuListItem>): FeedCardRo
 
 export const buildUsedListFeedRows = (items: Items<UsedCarListItem>): FeedCardRow[] =>
   present(items).map((car) => buildUsedCarFeedRow(toUsedCarCardSource(car)))
-
-/** Gives the rows covers that can be shown; without a call it can only keep those that have an address. */
-export async function resolveFeedCovers(
-  rows: FeedCardRow[],
-  cachedOnly: boolean,
-): Promise<FeedCardRow[]> {
-  const resolve = (cover: string) => {
-    if (cachedOnly) return cover.includes('://') ? cover : ''
-    return tryResolveImageUrl(cover)
-  }
-  await Promise.all(
-    rows.map(async ({ card }) => {
-      card.coverImage = await resolve(card.coverImage)
-    }),
-  )
-  return rows
-}
 
 /** By turns one of each, then what is left of the longer list. */
 export function interleaveLists<Item>(a: readonly Item[], b: readonly Item[]): Item[] {

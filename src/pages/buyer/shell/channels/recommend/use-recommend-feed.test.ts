@@ -27,7 +27,6 @@ beforeEach(() => {
   calls = []
   vi.mocked(readApiCache).mockReturnValue(undefined)
   vi.mocked(sendRequest).mockImplementation(async ({ url, data }: RequestOptions) => {
-    if (url === '/common/oss/sign-url') throw new ApiError(500, '')
     const name = callName(url, data as Query)
     calls.push(name)
     const reply = replies[name] ?? { list: [], total: 0 }
@@ -82,8 +81,6 @@ test('what the cache holds shows at once, and stays when the backend cannot be r
   const loaded = feed.loadCards()
   await vi.waitFor(() => expect(feed.keys()).toBe('n1 u1 u2'))
   expect(feed.cardsLoading.value).toBe(false)
-  // A cover that would need a call is left out.
-  expect(feed.cards.value.map(({ card }) => card.coverImage)).toEqual(['https://x/1', '', ''])
   await loaded
   expect([feed.keys(), feed.cardsFailed.value]).toEqual(['n1 u1 u2', false])
 })

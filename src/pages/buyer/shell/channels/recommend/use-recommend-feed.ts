@@ -14,7 +14,6 @@ import {
   mapRecommendList,
   RECOMMEND_TYPE_NEW,
   RECOMMEND_TYPE_USED,
-  resolveFeedCovers,
 } from './feed-rows'
 
 /** So many pages are recommended; after them the feed goes on with all that is on offer. */
@@ -94,7 +93,6 @@ export function useRecommendFeed() {
         return fetchFallbackPage(page - RECOMMEND_PAGES)
       },
       readCached: readCachedFeed,
-      toRows: resolveFeedCovers,
       keyOf: ({ key }) => key,
     })
 

@@ -70,7 +70,7 @@ function refusalOf({ user }: Call, row: OfferRow): Texts | undefined {
 
 /** New cars are shown and asked about, but never ordered; neither is what has been deleted. */
 export function findOffer(call: Call, itemType: OrderType, itemId: number): Offer | undefined {
-  const sql = SELECT[itemType]
+  const sql = Object.hasOwn(SELECT, itemType) ? SELECT[itemType] : undefined
   const row = sql && call.db.one<OfferRow>(sql, { itemId, userId: call.user?.id ?? 0 })
   if (!row) return undefined
   const { title, price, image, dealerId } = row

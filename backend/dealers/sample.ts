@@ -10,13 +10,21 @@ import { avatarKey, bannerKey, carKey, paperKey, type CarLook } from '../picture
 import { regionCodes, regionTexts } from '../regions/regions'
 import { DEALERS, mainPhone, STAFF, type DealerSeed } from './sample-data'
 
-const HOURS: BusinessHours = {
+/** Far in the west the day begins late and has a long break, but no day off. */
+const hoursIn = (region: string): BusinessHours => ({
   timezone: 'Asia/Shanghai',
   days: [1, 2, 3, 4, 5, 6, 7].map((day) => ({
     day,
-    periods: day === 7 ? [] : [{ open: '09:00', close: '18:00' }],
+    periods: region.startsWith('CN-XJ')
+      ? [
+          { open: '10:00', close: '14:00' },
+          { open: '15:30', close: '19:30' },
+        ]
+      : day === 7
+        ? []
+        : [{ open: '09:00', close: '18:00' }],
   })),
-}
+})
 
 const SERVICES: DealerService[] = ['inspection', 'warranty', 'transfer', 'test_drive', 'delivery']
 
@@ -121,7 +129,7 @@ function addDealer(backend: Backend, seed: DealerSeed, index: number): void {
       { url: carKey({ ...look, seed: id + 40 }, 'front34', 'port'), isMain: false, sort: 2 },
     ],
     introVideos: tier === 'advanced' ? [] : introVideos(id),
-    bizHours: HOURS,
+    bizHours: hoursIn(region),
     mainBrands: brands,
     scopeTags: scope,
     serviceTags: SERVICES.slice(0, 2 + (id % 4)),

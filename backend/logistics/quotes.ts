@@ -2,7 +2,7 @@ import type { LogisticsQuote } from '../../src/api/logistics'
 import { spread } from '../core/lists'
 import { texts, type Texts } from '../core/texts'
 import { dictPorts } from '../regions/ports'
-import { wayTo, type Route } from '../tracking/places'
+import { ORIGINS, wayTo, type Route } from '../tracking/places'
 
 interface Carrier {
   name: Texts
@@ -90,13 +90,6 @@ const PER_UNIT: Record<LogisticsQuote['pricingMode'], number> = {
 }
 
 const CNY_PER_USD = 7.1
-
-/** Where each kind of transport leaves China. */
-const ORIGINS: Record<Route['by'], string[]> = {
-  SEA: ['CNSHA', 'CNNGB', 'CNTAO', 'CNNSA', 'CNTSN'],
-  ROAD: ['CNHRG'],
-  RAIL: ['CNMLX', 'CNTSN'],
-}
 
 export interface Quote extends Pick<
   LogisticsQuote,

@@ -10,7 +10,7 @@ import type { User } from '../core/who'
 import { drawUpDocuments } from '../contracts/signing'
 import { paperKey } from '../pictures'
 import { dictPorts } from '../regions/ports'
-import { DEPARTURE_PORTS } from '../tracking/places'
+import { DEPARTURE_PORTS, ORIGINS, wayTo } from '../tracking/places'
 import { priceIn } from './money'
 import { tellBuyer } from './news'
 import { addLine, isVehicleOrder, moveOrder, soldOrder, type Order } from './order'
@@ -66,7 +66,7 @@ export const dealerConfirmsVehicle: LaterEvent<{ orderId: number }> = {
     const turn = dealersTurn(backend, orderId, 'PENDING_PAYMENT', dealerConfirmsVehicle)
     if (!turn) return
     const { order, userId } = turn
-    const ports = Object.keys(DEPARTURE_PORTS)
+    const ports = ORIGINS[wayTo(order.address?.portCode ?? '')?.route.by ?? 'SEA']
     callAs(backend, userId, 'POST /user/dealer/v2/orders/:id/vehicle/confirm', {
       params: { id: orderId },
       body: {

@@ -1,4 +1,5 @@
 import type { CheckoutPreviewRequest } from '../../src/api/checkout'
+import type { OrderType } from '../../src/api/order-status'
 import type { BuyerOrderQuery } from '../../src/api/orders'
 import type { Domain } from '../core/backend'
 import { refusal } from '../core/failures'
@@ -14,6 +15,7 @@ import {
   textUpTo,
   whole,
   type Fields,
+  type Reader,
 } from '../core/readers'
 import { route } from '../core/route'
 import { may, signedIn } from '../core/who'
@@ -34,8 +36,11 @@ import { newestSampleGoesOn, sampleOrders } from './sample'
 import { buyerOrders, expectOrder } from './simulated-buyer'
 import { STATUSES } from './statuses'
 
+/** The checkout opens with whatever its address names: what is not sold is refused with a reason. */
+const itemType: Reader<OrderType> = (value, name) => text(value, name) as OrderType
+
 const wish = record<Wish>({
-  itemType: oneOf('used_car', 'service', 'new_car'),
+  itemType,
   itemId: whole,
   qty: whole,
   currency: oneOf(...CURRENCIES),

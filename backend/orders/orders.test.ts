@@ -240,6 +240,25 @@ test('a closed way to pay says why, and takes no order', async () => {
   expect(results).toMatchObject([refused, refused])
 })
 
+test('the checkout says why it has not what its address names', async () => {
+  const { signIn } = await startWorld()
+  const buyer = signIn(BUYER)
+  const items = await Promise.all(
+    [
+      { itemId: 99 },
+      { qty: 11 },
+      // An address can be typed by hand.
+      { itemType: 'constructor' as 'service' },
+    ].map((item) => wish(buyer, item)),
+  )
+  const { units } = await buyer('POST /user/buyer/v2/checkout/preview', { items })
+  expect(units.map(({ ok, reason }) => !ok && reason)).toEqual([
+    'No longer available',
+    'More than can be ordered at once',
+    'No longer available',
+  ])
+})
+
 test('a changed price voids what was signed', async () => {
   const world = await startWorld()
   const [buyer, dealer] = [world.signIn(BUYER), world.signIn(DEALER)]

@@ -39,6 +39,13 @@ const ROUTES = {
 
 export type Route = (typeof ROUTES)[keyof typeof ROUTES]
 
+/** Where each kind of transport leaves China. */
+export const ORIGINS: Record<Route['by'], string[]> = {
+  SEA: ['CNSHA', 'CNNGB', 'CNTAO', 'CNNSA', 'CNTSN'],
+  ROAD: ['CNHRG'],
+  RAIL: ['CNMLX', 'CNTSN'],
+}
+
 const ARRIVALS: Record<string, [route: keyof typeof ROUTES, lat: number, lng: number]> = {
   RUVVO: ['japanSea', 43.11, 131.88],
   RUNJK: ['japanSea', 42.81, 132.89],

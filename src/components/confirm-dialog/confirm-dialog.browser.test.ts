@@ -59,11 +59,16 @@ test('while an answer is dealt with, no second one is taken, but the dialog can 
   expect(onClose).toHaveBeenCalledTimes(2)
 })
 
-test('the keyboard covers none of it, however long the question is', async () => {
+test('while a reason is typed its buttons stay in sight, however long the question is', async () => {
   const { host } = await openDialog({ msg: 'Why? '.repeat(200), inputShown: true })
+  await userEvent.fill(host.querySelector('textarea')!, 'Because\n'.repeat(30))
   setKeyboardHeight(300)
   const card = host.querySelector('.confirm-dialog__card')!
   await expect.poll(() => card.getBoundingClientRect().bottom).toBe(window.innerHeight - 300 - 16)
   expect(card.getBoundingClientRect().top).toBe(16)
+  const buttons = [...host.querySelectorAll('button')].map((button) =>
+    button.getBoundingClientRect(),
+  )
+  expect(Math.max(...buttons.map(({ bottom }) => bottom))).toBeLessThan(window.innerHeight - 316)
   resetKeyboardHeight()
 })

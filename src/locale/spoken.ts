@@ -1,10 +1,12 @@
 import { currentLocale, type Locale } from './locale'
 
-/** Names of buttons that show an icon alone: the tables of messages hold what is read on the screen. */
+/** Names of icons and of groups of choices: the tables of messages hold what is read on the screen. */
 const NAMES = {
+  carAge: { zh: '车龄', en: 'Age of the car', ru: 'Возраст автомобиля' },
+  importer: { zh: '进口方', en: 'Importer', ru: 'Импортёр' },
   share: { zh: '分享', en: 'Share', ru: 'Поделиться' },
   showPassword: { zh: '显示密码', en: 'Show password', ru: 'Показать пароль' },
 } satisfies Record<string, Record<Locale, string>>
 
-/** What a screen reader says for an icon, in the user's language. */
-export const spokenName = (icon: keyof typeof NAMES): string => NAMES[icon][currentLocale.value]
+/** What a screen reader says where no text stands, in the user's language. */
+export const spokenName = (name: keyof typeof NAMES): string => NAMES[name][currentLocale.value]

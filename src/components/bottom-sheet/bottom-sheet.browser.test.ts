@@ -57,6 +57,22 @@ test('a tap beside it closes it, a finger that comes from the sheet does not', a
   await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
 })
 
+test('its owner can take the finger on the handle for something else', async () => {
+  const moves: number[] = []
+  const handleListeners = {
+    touchstart: () => {},
+    touchmove: ({ targetTouches }: TouchEvent) => moves.push(targetTouches[0]!.clientY),
+    touchend: () => {},
+    touchcancel: () => {},
+  }
+  const { top, panel, onClose } = await openSheet({ handleListeners })
+  await dragFinger([200, top + 10], [200, top + 110], {
+    whileDown: () => expect(panel.getBoundingClientRect().top).toBe(top),
+  })
+  expect(moves.at(-1)).toBeCloseTo(top + 110, 0)
+  expect(onClose).not.toHaveBeenCalled()
+})
+
 test('pulled down at its handle it closes while the keyboard is up', async () => {
   setKeyboardHeight(300)
   const { top, panel, onClose, host } = await openSheet({ avoidKeyboard: true })

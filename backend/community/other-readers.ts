@@ -1,6 +1,6 @@
 import { isExtra } from '../accounts/played'
 import { findUser } from '../accounts/users'
-import { callAs } from '../core/call-as'
+import { callAs } from '../accounts/call-as'
 import type { LaterEvent } from '../core/later'
 import { spread } from '../core/lists'
 import { texts, type Texts } from '../core/texts'

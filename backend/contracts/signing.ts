@@ -4,7 +4,7 @@ import type {
   OrderDocumentType,
 } from '../../src/api/contracts'
 import type { Backend } from '../core/backend'
-import { callAs } from '../core/call-as'
+import { callAs } from '../accounts/call-as'
 import { timeFromNow } from '../core/clock'
 import { notAllowed, notFound, refusal } from '../core/failures'
 import { plan, type LaterEvent } from '../core/later'

@@ -5,10 +5,10 @@ import type { SearchGroups, SearchQuery } from '../../src/api/search'
 import type { Settings } from '../settings'
 import type { Clock } from './clock'
 import type { Database } from './database'
-import type { LaterEvent } from './later'
-import type { Call, Route } from './route'
 import type { Sockets } from './sockets'
-import type { Texts } from './texts'
+import type { Lang, Texts } from './texts'
+import type { UploadedFile } from './uploads'
+import type { User } from './who'
 
 /** What every part of the backend works with. Functions take it, or a `Call`, as their first argument. */
 export interface Backend {
@@ -27,6 +27,39 @@ export interface Backend {
   userSockets: Sockets<number>
   imSockets: Sockets<number>
   pushSockets: Sockets<string>
+}
+
+/** The backend as one caller meets it: who asks, in which language, and at which address. */
+export interface Call<Who = User | undefined> extends Backend {
+  user: Who
+  lang: Lang
+  /** As "http://localhost:5180". */
+  origin: string
+  /** Whether a simulated person calls, whose photos and papers are drawn. */
+  isSimulated?: boolean
+}
+
+/** What a request carries, not yet looked at. */
+export interface RawInput {
+  params?: unknown
+  query?: unknown
+  body?: unknown
+  file?: UploadedFile
+}
+
+export interface Route {
+  method: 'GET' | 'POST' | 'PUT' | 'DELETE'
+  path: string
+  upload: boolean
+  /** Guests may call it as well. */
+  open: boolean
+  answer(call: Call, input: RawInput): unknown
+}
+
+/** Something that happens at its time, after a restart as well. A domain lists its events in `events`. */
+export interface LaterEvent<Data extends object> {
+  name: string
+  run(backend: Backend, data: Data): void
 }
 
 /** What a chat shows of an order, or of its contract. */

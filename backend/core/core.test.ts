@@ -8,7 +8,7 @@ import { startWorld } from '../testing/world'
 import { standingClock } from './clock'
 import { passTime } from './later'
 import { openState } from './state'
-import { callAs } from './call-as'
+import { callAs } from '../accounts/call-as'
 
 test('a restart forgets nothing, what was planned included', async () => {
   const stateFolder = mkdtempSync(join(tmpdir(), 'velmor-state-'))

@@ -1,10 +1,6 @@
-import type { Backend } from './backend'
+import type { Backend, LaterEvent } from './backend'
 
-/** Something that happens at its time, after a restart as well. A domain lists its events in `events`. */
-export interface LaterEvent<Data extends object> {
-  name: string
-  run(backend: Backend, data: Data): void
-}
+export type { LaterEvent }
 
 export const laterSchema = `
   create table later (id integer primary key, at integer, name text, data text);

@@ -7,44 +7,18 @@ import type {
   Endpoints,
   UploadEndpoints,
 } from '../../src/api/endpoints'
-import type { Backend } from './backend'
+import type { Call, Route } from './backend'
 import { malformed } from './failures'
 import { oneOf, record, whole, type Fields, type Reader } from './readers'
-import type { Lang } from './texts'
 import type { UploadedFile } from './uploads'
-import { anyone, type Right, type User } from './who'
+import { anyone, type Right } from './who'
 
-/** The backend as one caller meets it: who asks, in which language, and at which address. */
-export interface Call<Who = User | undefined> extends Backend {
-  user: Who
-  lang: Lang
-  /** As "http://localhost:5180". */
-  origin: string
-  /** Whether a simulated person calls, whose photos and papers are drawn. */
-  isSimulated?: boolean
-}
+export type { Call }
 
 export interface RouteCall<E extends Endpoint, Who> extends Call<Who> {
   params: EndpointParams<E>
   query: EndpointQuery<E>
   body: EndpointBody<E>
-}
-
-/** What a request carries, not yet looked at. */
-export interface RawInput {
-  params?: unknown
-  query?: unknown
-  body?: unknown
-  file?: UploadedFile
-}
-
-export interface Route {
-  method: 'GET' | 'POST' | 'PUT' | 'DELETE'
-  path: string
-  upload: boolean
-  /** Guests may call it as well. */
-  open: boolean
-  answer(call: Call, input: RawInput): unknown
 }
 
 type Sent<E extends Endpoint> = Endpoints[E] extends { query: infer Q }

@@ -2,9 +2,9 @@ import { findUser } from '../accounts/users'
 import { timeFromNow } from '../core/clock'
 import type { LaterEvent } from '../core/later'
 import { sendEvent } from '../core/realtime'
-import { otherOf, type ConversationRow } from './conversations'
+import { otherOf } from './conversations'
 import { hintFor } from './hints'
-import type { MessageRow } from './messages'
+import type { ConversationRow, MessageRow } from './schema'
 
 export const SECONDS_TO_READ = 2
 

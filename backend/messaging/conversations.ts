@@ -15,13 +15,7 @@ import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { partiesOf } from './people'
 import { previewOf, type PreviewedMessage } from './preview'
-
-export interface ConversationRow {
-  id: number
-  buyerUserId: number
-  dealerUserId: number
-  vehicleId: number
-}
+import type { ConversationRow } from './schema'
 
 /** The one of the two who is not this user. */
 export const otherOf = (

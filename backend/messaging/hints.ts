@@ -1,8 +1,8 @@
-import type { MessageRow } from './messages'
 import { asLang, type Lang, type Texts } from '../core/texts'
 import { spread } from '../core/lists'
 import * as lines from './lines'
 import { EXCHANGES, TALKS, THANKS } from './sample-talks'
+import type { MessageRow } from './schema'
 
 // The assistant that reads along: it translates what it knows and proposes answers.
 

@@ -19,23 +19,12 @@ import { ownFile } from '../orders/own-file'
 import { pushTo } from '../push/deliver'
 import { isShownInChat, passOnSignal, readCallSignal } from './call-signals'
 import { completeCard, isCard, showCard } from './cards'
-import { findConversation, otherOf, type ConversationRow } from './conversations'
+import { findConversation, otherOf } from './conversations'
 import { hintFor } from './hints'
 import { partiesOf } from './people'
 import { previewOf } from './preview'
 import { waitedForAnswer } from './reply-speed'
-
-export interface MessageRow extends SendMessageRequest {
-  id: number
-  conversationId: number
-  senderUserId: number
-  isShown: number
-  isRead: number
-  recalledAt: string
-  hintedAt: string
-  imMsgKey: string
-  createdAt: string
-}
+import type { ConversationRow, MessageRow } from './schema'
 
 /** The messages of a conversation, newest first, as one of the two sees them. */
 export function listMessages(

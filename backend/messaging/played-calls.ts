@@ -1,10 +1,10 @@
 import { isExtra, isPlayed } from '../accounts/played'
 import type { Backend } from '../core/backend'
-import { callAs } from '../core/call-as'
+import { callAs } from '../accounts/call-as'
 import { plan, planInRealTime, type LaterEvent } from '../core/later'
 import { readCallSignal, type CallSignal } from './call-signals'
-import { findConversation, type ConversationRow } from './conversations'
-import type { MessageRow } from './messages'
+import { findConversation } from './conversations'
+import type { ConversationRow, MessageRow } from './schema'
 
 // Simulated people take calls and ring themselves. Nobody is heard on their side, so they do not stay long.
 

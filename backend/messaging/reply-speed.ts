@@ -3,7 +3,7 @@ import type { MemberReplySpeed } from '../../src/api/sub-accounts'
 import type { Backend } from '../core/backend'
 import { DAY, timeFromNow } from '../core/clock'
 import type { Database } from '../core/database'
-import type { ConversationRow } from './conversations'
+import type { ConversationRow } from './schema'
 
 /** Seconds from the buyer's first question since the dealer last wrote; undefined when no question is open. */
 export function waitedForAnswer(

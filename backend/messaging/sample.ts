@@ -6,11 +6,12 @@ import { HOUR, MINUTE, timeFromNow } from '../core/clock'
 import type { Lang } from '../core/texts'
 import { DEALERS } from '../dealers/sample-data'
 import { paperKey } from '../pictures'
-import { openConversation, type ConversationRow } from './conversations'
+import { openConversation } from './conversations'
 import { fillCard, type CardContent } from './cards'
 import { insertMessage } from './messages'
 import type { Line, Talk } from './sample-lines'
 import { EXCHANGES, TALKS, THANKS } from './sample-talks'
+import type { ConversationRow } from './schema'
 
 /** Whose conversations fill more than a page: a buyer's with every dealer, and a dealer's with every buyer. */
 const BUSY_BUYER = 'Alexey Sokolov'

@@ -1,3 +1,5 @@
+import type { SendMessageRequest } from '../../src/api/conversations'
+
 /** Who talks with whom, and what they have said. */
 export const messagingSchema = `
   create table conversations (
@@ -41,3 +43,22 @@ export const messagingSchema = `
   create index messages_unread on messages (conversationId) where not isRead;
   create index messages_replies on messages (senderUserId, createdAt) where replySeconds is not null;
 `
+
+export interface ConversationRow {
+  id: number
+  buyerUserId: number
+  dealerUserId: number
+  vehicleId: number
+}
+
+export interface MessageRow extends SendMessageRequest {
+  id: number
+  conversationId: number
+  senderUserId: number
+  isShown: number
+  isRead: number
+  recalledAt: string
+  hintedAt: string
+  imMsgKey: string
+  createdAt: string
+}

@@ -1,6 +1,6 @@
 import type { VehicleConfirmRequest } from '../../src/api/orders'
 import type { Backend } from '../core/backend'
-import { callAs } from '../core/call-as'
+import { callAs } from '../accounts/call-as'
 import { malformed, refusal } from '../core/failures'
 import type { LaterEvent } from '../core/later'
 import { spread } from '../core/lists'

@@ -1,5 +1,5 @@
 import type { Backend } from '../core/backend'
-import { callAs } from '../core/call-as'
+import { callAs } from '../accounts/call-as'
 import { refusal } from '../core/failures'
 import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'

@@ -4,7 +4,7 @@ import { addPastNotice } from '../notices/notify'
 import { UNREADABLE } from '../payments/receipts'
 import { noticeOf, sellersOf, type News } from './news'
 import type { Order } from './order'
-import type { Step, Story } from './sample'
+import type { Step, Story } from './sample-story'
 
 interface StepNews {
   step: Step

@@ -4,7 +4,6 @@ import { findOffer } from '../cart/offers'
 import { documentTypes, SIGNED_BY } from '../contracts/documents'
 import { drawSignature } from '../contracts/signature'
 import type { Backend } from '../core/backend'
-import { DAY, timeFromNow } from '../core/clock'
 import { plan } from '../core/later'
 import { createPayment, paymentOf } from '../payments/payment'
 import { UNREADABLE } from '../payments/receipts'
@@ -17,41 +16,7 @@ import { addFreight, dealerConfirmsVehicle } from './confirm-vehicle'
 import { findOrder, type Order } from './order'
 import { ORDERS, type OrderSeed } from './sample-data'
 import { addPastNews } from './sample-news'
-
-/** The road of an order, and on which of its days each step is taken. */
-const STEPS = {
-  PENDING_PAYMENT: 0,
-  PENDING_CONTRACT: 0.2,
-  PENDING_CONTRACT_REVIEW: 0.9,
-  PAYMENT_REVIEW: 1.2,
-  PAID: 2.5,
-  PAID_OUT: 4,
-  SHIPPED: 5,
-  DELIVERED: 30,
-  COMPLETED: 33,
-}
-export type Step = keyof typeof STEPS
-
-/** What has happened to a sample order by now. */
-export interface Story extends OrderSeed {
-  hasCome: (step: Step) => boolean
-  /** When a step was taken, '' for those to come. */
-  timeOf: (step: Step) => string
-  /** A time on that day of the order. */
-  onDay: (day: number) => string
-  /** The step at which it stands, or stood when it left the road. */
-  last: Step
-}
-
-function tell(backend: Backend, seed: OrderSeed): Story {
-  const { status, daysAgo } = seed
-  const last =
-    status === 'CANCELLED' ? 'PENDING_CONTRACT' : status === 'DISPUTED' ? 'DELIVERED' : status
-  const onDay = (day: number) => timeFromNow(backend, (day - daysAgo) * DAY)
-  const hasCome = (step: Step) => STEPS[step] <= STEPS[last]
-  const timeOf = (step: Step) => (hasCome(step) ? onDay(STEPS[step]) : '')
-  return { ...seed, last, onDay, hasCome, timeOf }
-}
+import { STEPS, storyOf, type Story } from './sample-story'
 
 function place(backend: Backend, seed: OrderSeed): number {
   const { db } = backend
@@ -131,7 +96,7 @@ function ship(backend: Backend, orderId: number, { hasCome, onDay }: Story): voi
 
 function addOrder(backend: Backend, seed: OrderSeed): void {
   const { db } = backend
-  const story = tell(backend, seed)
+  const story = storyOf(backend, seed)
   const { status, last, hasCome, timeOf } = story
   const id = place(backend, seed)
   db.update('orders', id, {

@@ -2,7 +2,7 @@ import { isExtra } from '../accounts/played'
 import { dealerMembers, findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { DAY, timeFromNow } from '../core/clock'
-import { callAs } from '../core/call-as'
+import { callAs } from '../accounts/call-as'
 import { plan, type LaterEvent } from '../core/later'
 import { isAnyoneThere } from '../core/realtime'
 

@@ -5,8 +5,8 @@ import type {
   EndpointQuery,
   EndpointReply,
 } from '../../src/api/endpoints'
-import { findUser } from '../accounts/users'
-import type { Backend } from './backend'
+import type { Backend } from '../core/backend'
+import { findUser } from './users'
 
 interface Input<E extends Endpoint> {
   params?: EndpointParams<E>

@@ -1,3 +1,5 @@
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
 import {
   addNavigationInterceptor,
   goBack,
@@ -83,6 +85,12 @@ export function requireLogin(): boolean {
   else if (isGuest.value) askForUser()
   else return true
   return false
+}
+
+/** `requireLogin` for a tap on a button, which tells a guest why the login page comes. */
+export function ensureSignedIn(): boolean {
+  if (isGuest.value && !isPendingDealer.value) showToast(translate('common.loginRequired'))
+  return requireLogin()
 }
 
 /** The page that a guest was last sent to sign in from. */

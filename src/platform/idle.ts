@@ -11,6 +11,11 @@ function whenIdle(): Promise<void> {
   })
 }
 
+/** Runs once what is drawn now is on the screen: for what may follow it. */
+export function afterNextPaint(run: () => void): void {
+  requestAnimationFrame(() => setTimeout(run))
+}
+
 /** Resolves when the browser has nothing to do and the app waits for no answer: what is in sight has come. */
 export async function whenQuiet(): Promise<void> {
   do {

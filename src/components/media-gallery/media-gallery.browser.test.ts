@@ -11,17 +11,15 @@ const clip: GalleryItem = {
 }
 
 function showGallery(items: readonly GalleryItem[], emptyText = '') {
-  const previewed: number[] = []
-  const onPreview = (index: number) => previewed.push(index)
-  const { host } = mount(MediaGallery, { items, emptyText, immersive: true, onPreview })
-  return { host, previewed, video: () => host.querySelector('video') }
+  const { host } = mount(MediaGallery, { items, emptyText, immersive: true })
+  return { host, video: () => host.querySelector('video') }
 }
 
 const thumb = (name: string) => page.getByRole('button', { name }).last()
 
-test('a video plays in its place until another item is chosen, a picture asks for the preview', async () => {
+test('a video plays in its place until another item is chosen, a picture opens over the screen', async () => {
   const items = [clip, ...imageUrlsToMediaItems([picture, picture])]
-  const { host, previewed, video } = showGallery(items)
+  const { host, video } = showGallery(items)
   const play = () => userEvent.click(page.getByRole('button', { name: 'Test drive' }))
   await play()
   expect(video()!.getAttribute('src')).toContain('/clip.mp4')
@@ -31,7 +29,10 @@ test('a video plays in its place until another item is chosen, a picture asks fo
   await expect.poll(video).toBeNull()
   expect(host.textContent).toContain('2/3')
   await userEvent.click(host.querySelector('.media-gallery__slide[tabindex="0"]')!)
-  expect(previewed).toEqual([1])
+  const preview = page.getByRole('dialog')
+  await expect.element(preview).toHaveTextContent('2 / 3')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(preview).not.toBeInTheDocument()
 
   await userEvent.click(thumb('1 / 3'))
   await play()

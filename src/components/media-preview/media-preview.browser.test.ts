@@ -9,11 +9,11 @@ test.each([
   { count: 3, start: 1, shows: '2 / 3' },
   { count: 1, start: 4, shows: '' },
 ])('of $count items, $start opens at "$shows"', async ({ count, start, shows }) => {
-  const preview = useMediaPreview(() => imageUrlsToMediaItems(Array(count).fill('/photo.jpg')))
-  preview.open(start)
-  const { host } = mount(MediaPreview, {
-    ...{ show: preview.show.value, items: preview.items.value, start: preview.start.value },
-  })
+  const { open, preview } = useMediaPreview(() =>
+    imageUrlsToMediaItems(Array(count).fill('/photo.jpg')),
+  )
+  open(start)
+  const { host } = mount(MediaPreview, preview)
   await expect.poll(() => host.querySelector('[role=dialog]')?.textContent?.trim()).toBe(shows)
 })
 
@@ -23,6 +23,6 @@ test('what cannot be played in its place is shown as a picture', () => {
     { ...item, videoUrl: '/clip.mp4' },
     { ...item, videoUrl: '/clip.mp4', playable: true },
   ]
-  const { items: shown } = useMediaPreview(() => items)
-  expect(shown.value.map(({ videoUrl }) => videoUrl)).toEqual(['', '/clip.mp4'])
+  const { preview } = useMediaPreview(() => items)
+  expect(preview.items.map(({ videoUrl }) => videoUrl)).toEqual(['', '/clip.mp4'])
 })

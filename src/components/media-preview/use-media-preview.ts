@@ -1,8 +1,12 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import type { PreviewItem } from '@/nuv-ui/u-image-preview/use-image-preview'
 import type { GalleryItem } from '../media-gallery/gallery-items'
 
-/** The state of a page's `media-preview`: bind what it gives, and open it at the tapped item. */
+/**
+ * Opens pictures and videos over the whole screen. Those of a `media-gallery` open without it.
+ *
+ * `const { open, preview } = useMediaPreview(() => items)` with `<media-preview v-bind="preview" />`
+ */
 export function useMediaPreview(galleryItems: () => readonly GalleryItem[]) {
   const show = ref(false)
   const start = ref(0)
@@ -21,5 +25,5 @@ export function useMediaPreview(galleryItems: () => readonly GalleryItem[]) {
     show.value = shown
   }
 
-  return { show, start, items, open, setShow }
+  return { open, preview: reactive({ show, start, items, 'onUpdate:show': setShow }) }
 }

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { fetchCountryOptions, fetchPorts } from '@/api/dictionaries'
 import { useListLoader } from '@/composables/use-list-loader'
-import { translate } from '@/locale/locale'
+import { currentLocale, translate } from '@/locale/locale'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 
 /** A port of arrival with the freight to it, in CNY. */
@@ -26,6 +26,7 @@ export function usePortPicker() {
         .filter(({ code }) => code)
         .map(({ code, name }): DropdownOption => ({ value: code, label: name || code })),
     keyOf: ({ value }) => value,
+    reloadOn: [currentLocale],
   })
   const {
     rows: ports,
@@ -47,7 +48,7 @@ export function usePortPicker() {
           }
         }),
     keyOf: ({ value }) => value,
-    startEmpty: true,
+    reloadOn: [currentLocale],
   })
 
   const country = computed(() => countries.value.find(({ value }) => value === countryCode.value))
@@ -66,8 +67,8 @@ export function usePortPicker() {
   async function pickCountry(code: string): Promise<void> {
     countryCode.value = code
     portCode.value = ''
+    clearPorts()
     if (code) await loadPorts()
-    else clearPorts()
   }
 
   function pickPort(code: string): void {

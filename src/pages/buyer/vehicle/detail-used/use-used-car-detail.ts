@@ -1,44 +1,49 @@
-import { computed } from 'vue'
-import type { UsedCarListItem } from '@/api/used-cars'
-import { imageUrlsToMediaItems } from '@/components/media-gallery/gallery-items'
-import { buildUsedVehicleCard, type FeedCardRow } from '@/components/vehicle-card/vehicle-card-view'
+import { computed, watch } from 'vue'
+import { fetchRecommendedUsedVehicles, fetchUsedVehicle } from '@/api/used-cars'
+import { buildUsedVehicleCard } from '@/components/vehicle-card/vehicle-card-view'
+import { useListLoader } from '@/composables/use-list-loader'
 import { useRecordLoader } from '@/composables/use-record-loader'
-import { translate } from '@/locale/locale'
-import { loadUsedDetail } from './load-used-detail'
-import { useUsedDealerCard } from './use-used-dealer-card'
+import { currentLocale, translate } from '@/locale/locale'
+import { isGuest } from '@/stores/session'
+
+const RECOMMENDED_ASKED = 8
+const RECOMMENDED_SHOWN = 6
 
 export type UsedCarDetailState = ReturnType<typeof useUsedCarDetail>
 
-function buildRecommendedRow(car: UsedCarListItem): FeedCardRow {
-  const card = buildUsedVehicleCard(car, translate('home.tag.used'), false)
-  return { key: String(car.id), card, extraLine: '' }
-}
-
-/** A used car with its pictures, its dealer and others like it. Its texts follow the display currency. */
+/** The used car that a page is about. */
 export function useUsedCarDetail(id: number) {
-  const { record, loading, failed, load, refresh, update } = useRecordLoader(() =>
-    loadUsedDetail(id),
+  const { record: car, ...loader } = useRecordLoader(
+    async () => (id ? fetchUsedVehicle(id) : undefined),
+    { reloadOn: [currentLocale] },
   )
-  const car = computed(() => record.value?.car)
-  const { dealer, loadOnSaleCount } = useUsedDealerCard(record)
-
-  /** Once the backend has taken it. */
-  function setFavorited(favorited: boolean): void {
-    update((shown) => ({ ...shown, car: { ...shown.car, favorite: favorited ? 1 : 0 } }))
-  }
+  // Whether the car is a favourite, and held by another buyer, depends on who asks.
+  watch(isGuest, loader.refresh)
 
   return {
+    ...loader,
     id,
     car,
-    loading,
-    failed,
-    load,
-    refresh,
-    dealer,
-    loadOnSaleCount,
-    setFavorited,
     favorited: computed(() => car.value?.favorite === 1),
-    galleryItems: computed(() => imageUrlsToMediaItems(record.value?.pictures ?? [])),
-    recommend: computed(() => (record.value?.recommend ?? []).map(buildRecommendedRow)),
+    /** Once the backend has taken it. */
+    setFavorited(favorited: boolean): void {
+      loader.update((shown) => ({ ...shown, favorite: favorited ? 1 : 0 }))
+    },
   }
 }
+
+/** A few other used cars. */
+export const useRecommendedUsed = (id: number) =>
+  useListLoader({
+    fetchPage: () => fetchRecommendedUsedVehicles({ page: 1, pageSize: RECOMMENDED_ASKED }),
+    toRows: (cars) =>
+      cars
+        .filter((car) => car.id !== id)
+        .slice(0, RECOMMENDED_SHOWN)
+        .map((car) => {
+          const card = buildUsedVehicleCard(car, translate('home.tag.used'), false)
+          return { key: `u${car.id}`, card, extraLine: '' }
+        }),
+    keyOf: ({ key }) => key,
+    reloadOn: [currentLocale],
+  })

@@ -1,12 +1,12 @@
-import { computed, ref, type Ref } from 'vue'
+import { computed, watch } from 'vue'
 import { fetchDealerDetail } from '@/api/dealers'
 import type { VehicleDealer } from '@/api/used-cars'
 import type { DealerCardView } from '@/components/dealer-card/dealer-card.vue'
 import { findDealerTier } from '@/components/dealer-card/dealer-tier'
 import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
+import { useRecordLoader } from '@/composables/use-record-loader'
 import { translate } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
-import type { UsedCarPage } from './load-used-detail'
 
 /** Who sells a car. */
 function buildDealerCardView(dealer: VehicleDealer, onSaleCount: number): DealerCardView {
@@ -23,21 +23,16 @@ function buildDealerCardView(dealer: VehicleDealer, onSaleCount: number): Dealer
   }
 }
 
-/** The dealer of the car that a page shows. How many cars the dealer has on sale may come after the rest. */
-export function useUsedDealerCard(shown: Readonly<Ref<UsedCarPage | undefined>>) {
-  const onSaleCount = ref(0)
+/** The dealer of the car that a page shows. How many cars the dealer has on sale comes after the rest. */
+export function useUsedDealerCard(shown: () => VehicleDealer | null | undefined) {
+  const dealerId = () => shown()?.id ?? 0
+  const { record: shop, load } = useRecordLoader(() =>
+    fetchDealerDetail(dealerId(), { page: 1, pageSize: 1 }),
+  )
+  watch(dealerId, (id) => id > 0 && load())
 
-  async function loadOnSaleCount(): Promise<void> {
-    const dealerId = shown.value?.car.dealer?.id ?? 0
-    if (dealerId <= 0) return
-    const reply = await fetchDealerDetail(dealerId, { page: 1, pageSize: 1 }).catch(() => undefined)
-    onSaleCount.value = reply?.dealer?.vehicleCount ?? 0
-  }
-
-  const dealer = computed(() => {
-    const seller = shown.value?.car.dealer
-    return seller ? buildDealerCardView(seller, onSaleCount.value) : undefined
+  return computed(() => {
+    const dealer = shown()
+    return dealer ? buildDealerCardView(dealer, shop.value?.dealer?.vehicleCount ?? 0) : undefined
   })
-
-  return { dealer, loadOnSaleCount }
 }

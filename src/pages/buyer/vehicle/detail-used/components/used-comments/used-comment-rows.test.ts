@@ -6,8 +6,8 @@ const entry = (id: number, content: string): CommentReply => {
   return { id, userId: 7, userName: 'Anna', userAvatar: '', content, createdAt: '' }
 }
 
-test('replies follow their comment, also one that says nothing', async () => {
-  const rows = await buildUsedCommentRows([
+test('replies follow their comment, also one that says nothing', () => {
+  const rows = buildUsedCommentRows([
     { ...entry(5, '  '), replies: [entry(6, ' Yes. '), entry(8, '')] },
     { ...entry(3, 'Any rust?'), replies: null },
   ])

@@ -1,4 +1,3 @@
-import { tryResolveImageUrl } from '@/api/object-storage'
 import type { CommentReply, VehicleComment } from '@/api/vehicle-comments'
 import { currentTimeZone } from '@/stores/time-zone'
 import { formatDateTime, parseDateTime } from '@/utils/date-format'
@@ -7,7 +6,6 @@ export interface UsedCommentRow {
   id: number
   userId: number
   name: string
-  /** An address that can be shown, or "". */
   avatar: string
   date: string
   text: string
@@ -16,12 +14,12 @@ export interface UsedCommentRow {
   rootId: number
 }
 
-async function buildUsedCommentRow(comment: CommentReply, rootId: number): Promise<UsedCommentRow> {
+function buildUsedCommentRow(comment: CommentReply, rootId: number): UsedCommentRow {
   return {
     id: comment.id,
     userId: comment.userId,
     name: comment.userName,
-    avatar: await tryResolveImageUrl(comment.userAvatar),
+    avatar: comment.userAvatar,
     date: formatDateTime(parseDateTime(comment.createdAt), currentTimeZone.value),
     text: comment.content.trim(),
     isReply: comment.id !== rootId,
@@ -30,13 +28,9 @@ async function buildUsedCommentRow(comment: CommentReply, rootId: number): Promi
 }
 
 /** Each comment followed by its replies; what says nothing is left out. */
-export async function buildUsedCommentRows(
-  comments: readonly VehicleComment[],
-): Promise<UsedCommentRow[]> {
-  const rows = comments.flatMap((comment) =>
+export const buildUsedCommentRows = (comments: readonly VehicleComment[]): UsedCommentRow[] =>
+  comments.flatMap((comment) =>
     [comment, ...(comment.replies ?? [])]
       .filter((entry) => entry?.content.trim())
       .map((entry) => buildUsedCommentRow(entry, comment.id)),
   )
-  return Promise.all(rows)
-}

@@ -13,6 +13,7 @@ import { searchText, searchWords } from '../core/texts'
 import { listDealers } from '../dealers'
 import { pictureAddress } from '../files/keys'
 import { isOnSale, listUsedCars } from '../used-cars/lists'
+import { fitsWords } from '../used-cars/search-text'
 
 const MOST_SUGGESTED = 8
 
@@ -41,7 +42,7 @@ function brandHits(call: Call, keyword: string): SearchBrandHit[] {
   call.db
     .all<{ brandId: number; count: number }>(
       `select brandId, count(*) as count from vehicles join dealers on dealers.id = dealerId
-       where ${isOnSale} and not exists (select 1 from json_each(:words) where not instr(vehicles.search, value))
+       where ${isOnSale} and ${fitsWords}
        group by brandId`,
       { words: searchWords(keyword) },
     )

@@ -158,30 +158,23 @@ const FITTINGS: [price: number, picture: CarView, title: Texts, description: Tex
     texts('三角警示牌、灭火器、急救包、拖车绳与脚垫。', 'Warning triangle, fire extinguisher, first-aid kit, tow rope and floor mats.', 'Знак аварийной остановки, огнетушитель, аптечка, трос и коврики.')],
 ]
 
+const ofLargeShop = (
+  categoryId: number,
+  picture: ServiceSeed['picture'],
+  price: number,
+  title: Texts,
+  description: Texts,
+): ServiceSeed => ({ categoryId, picture, price, title, description, dealers: LARGE_SHOP })
+
 export const SERVICES: ServiceSeed[] = [
   ...COMMON_SERVICES,
-  ...CARRIERS.map(([port, days, price]) => ({
-    categoryId: 403,
-    title: fill(CARRIER, portTexts(port)),
-    description: fill(CARRIER_TERMS, days),
-    price,
-    picture: 'side' as const,
-    dealers: LARGE_SHOP,
-  })),
-  ...PAPER_COUNTRIES.map(([country, days, price]) => ({
-    categoryId: 402,
-    title: fill(PAPERS, regionTexts(country)),
-    description: fill(PAPERS_TERMS, days),
-    price,
-    picture: 'paper' as const,
-    dealers: LARGE_SHOP,
-  })),
-  ...FITTINGS.map(([price, picture, title, description]) => ({
-    categoryId: 404,
-    title,
-    description,
-    price,
-    picture,
-    dealers: LARGE_SHOP,
-  })),
+  ...CARRIERS.map(([port, days, price]) =>
+    ofLargeShop(403, 'side', price, fill(CARRIER, portTexts(port)), fill(CARRIER_TERMS, days)),
+  ),
+  ...PAPER_COUNTRIES.map(([country, days, price]) =>
+    ofLargeShop(402, 'paper', price, fill(PAPERS, regionTexts(country)), fill(PAPERS_TERMS, days)),
+  ),
+  ...FITTINGS.map(([price, picture, title, description]) =>
+    ofLargeShop(404, picture, price, title, description),
+  ),
 ]

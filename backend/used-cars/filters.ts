@@ -1,5 +1,6 @@
 import type { UsedCarListQuery } from '../../src/api/used-cars'
 import { filter, list, number, oneOf, paging, text, whole, type Fields } from '../core/readers'
+import { fitsWords } from './search-text'
 
 /** How a query of used cars is read. */
 export const vehicleFilters: Fields<UsedCarListQuery> = {
@@ -52,6 +53,6 @@ export const fitsFilters = `
   and (:countryCode is null or vehicles.countryCode = :countryCode)
   and (:provinceCode is null or vehicles.provinceCode = :provinceCode)
   and (:cityCode is null or vehicles.cityCode = :cityCode)
-  and not exists (select 1 from json_each(:words) where not instr(vehicles.search, value))
+  and ${fitsWords}
   and not exists (select 1 from json_each(:highlightIds) as wanted
     where wanted.value not in (select value from json_each(vehicles.highlightIds)))`

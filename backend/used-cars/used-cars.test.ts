@@ -44,6 +44,17 @@ test('the list pages, and every filter has an effect', async () => {
   expect((await guest('GET /common/vehicles', { keyword: "x' or 1=1 --" })).total).toBe(0)
 })
 
+test('a car is found by its VIN, but a short name is no part of one', async () => {
+  const { guest } = await startWorld()
+  const find = (keyword: string) => guest('GET /common/vehicles', { keyword, pageSize: 50 })
+  const names = (await find('H9')).list.map(({ seriesName }) => seriesName)
+  expect(new Set(names)).toEqual(new Set(['H9']))
+
+  const [car] = (await find('monjaro')).list
+  for (const part of [car!.vin, car!.vin.slice(-6), car!.vin.slice(0, 12).toLowerCase()])
+    expect((await find(part)).list).toContainEqual(car)
+})
+
 test('deals come with the largest saving first', async () => {
   const { guest } = await startWorld()
   const { list } = await guest('GET /common/vehicles/best-value', { pageSize: 6 })

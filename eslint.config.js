@@ -27,6 +27,12 @@ const WRITTEN_ADDRESS = {
   message: 'Write the address with pageUrl, which knows the pages and their queries.',
 }
 
+/** One such pattern keeps the whole app from starting there. */
+const LOOK_BEHIND = {
+  selector: 'Literal[regex.pattern=/\\(\\?<[=!]/]',
+  message: 'Safari before 16.4 cannot look back: match what stands before, and put it back.',
+}
+
 export default tseslint.config(
   { ignores: ['dist/', 'data/', '.cache/'] },
   js.configs.recommended,
@@ -72,7 +78,7 @@ export default tseslint.config(
     files: ['src/**'],
     ignores: ['src/platform/**', '**/*.test.ts'],
     rules: {
-      'no-restricted-syntax': ['error', WRITTEN_ADDRESS],
+      'no-restricted-syntax': ['error', WRITTEN_ADDRESS, LOOK_BEHIND],
       'vue/no-restricted-syntax': ['error', WRITTEN_ADDRESS],
       'no-restricted-globals': ['error', ...BROWSER_GLOBALS],
       'vue/no-restricted-html-elements': [

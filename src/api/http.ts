@@ -1,6 +1,7 @@
 import { request } from '@/platform/network/request'
 import type { Query } from '@/platform/network/query'
 import { getAccessToken, getSessionId } from '@/stores/tokens'
+import { msSince } from '@/utils/ms-since'
 import { noteRequestFailure } from '@/utils/request-failures'
 import { sleep } from '@/utils/sleep'
 import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
@@ -116,7 +117,7 @@ async function withRetry<T>(options: RequestOptions): Promise<T> {
     } catch (failure) {
       const isRetryable = isNetworkError(failure) && (options.method ?? 'GET') === 'GET'
       const jitter = Math.floor(Math.random() * MAX_JITTER_MS)
-      const wait = isRetryable && retryDelay(attempt, Date.now() - APP_START_MS, jitter)
+      const wait = isRetryable && retryDelay(attempt, msSince(APP_START_MS), jitter)
       if (!wait) throw failure
       await sleep(wait)
     }

@@ -1,6 +1,7 @@
 import { currentLocale } from '@/locale/locale'
 import { readText } from '@/platform/storage'
 import { STORAGE_KEY_ACCESS_TOKEN } from '@/stores/token-keys'
+import { msSince } from '@/utils/ms-since'
 import {
   clearCacheBucket,
   dropCacheEntry,
@@ -87,9 +88,8 @@ export function readApiCache<Path extends GetPath>(
     return
   }
   const { v, m, u, q: cachedQuery = '', at = 0, ttl = 0, d } = entry ?? {}
-  const age = Date.now() - at
   const matches = v === FORMAT_VERSION && m === 'GET' && u === path && cachedQuery === q
-  if (!matches || ttl <= 0 || age < 0 || age > ttl) {
+  if (!matches || ttl <= 0 || msSince(at) > ttl) {
     dropCacheEntry(bucket, key)
     return
   }

@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { fetchAppVersion, type AppVersionInfo } from '@/api/platform'
 import { appInfo } from '@/platform/device/app-info'
 import { readText, removeText, writeText } from '@/platform/storage'
+import { msSince } from '@/utils/ms-since'
 import { PAGE_APP_UPDATE } from '@/utils/page-paths'
 import { createSingleDialog } from '@/utils/single-dialog'
 
@@ -38,10 +39,10 @@ export const openAppUpdateDialog = updateDialog.open
 
 let autoUpdateCheckRunning = false
 
-/** Whether the last check is long enough ago; one that lies in the future tells of a clock that was put right. */
+/** Whether the last check is long enough ago. */
 const isUpdateCheckDue = () => {
   const checkedAt = Number(readText(STORAGE_KEY_APP_UPDATE_CHECKED_AT)) || 0
-  return Math.abs(Date.now() - checkedAt) >= CHECK_INTERVAL_MS
+  return msSince(checkedAt) >= CHECK_INTERVAL_MS
 }
 
 async function fetchOffer(manual: boolean): Promise<AppVersionInfo | undefined> {

@@ -1,6 +1,7 @@
 import { translate } from '@/locale/locale'
 import { exitApp } from '@/platform/app-hooks'
 import { showToast } from '@/platform/device/toast'
+import { msSince } from '@/utils/ms-since'
 
 const EXIT_WINDOW_MS = 2000
 
@@ -8,7 +9,7 @@ let lastBackPressAt = -Infinity
 
 /** Leaves the app at the second of two quick Back presses on the last page; the first says so. */
 export function exitOnSecondBack(): void {
-  const isSecond = Date.now() - lastBackPressAt < EXIT_WINDOW_MS
+  const isSecond = msSince(lastBackPressAt) < EXIT_WINDOW_MS
   lastBackPressAt = Date.now()
   if (isSecond) exitApp()
   else

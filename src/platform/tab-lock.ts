@@ -1,5 +1,17 @@
-/** Runs a task while no other tab of the browser runs one of that name. Old browsers just run it. */
+/**
+ * Runs a task while no other tab of the browser runs one of that name. A browser that is old, or keeps no data for the
+ * app, just runs it.
+ */
 export async function withTabLock<T>(name: string, task: () => Promise<T>): Promise<T> {
-  const locks = globalThis.navigator?.locks
-  return locks ? await locks.request(name, task) : task()
+  let started = false
+  const start = () => {
+    started = true
+    return task()
+  }
+  try {
+    return await navigator.locks.request(name, start)
+  } catch (error) {
+    if (started) throw error
+    return task()
+  }
 }

@@ -11,6 +11,7 @@ import {
   SUPPORTED_CURRENCIES,
   type Currency,
 } from '@/utils/money-format'
+import { msSince } from '@/utils/ms-since'
 
 export const STORAGE_KEY_CURRENCY = 'velmor.currency'
 /** A currency's code follows. */
@@ -98,7 +99,7 @@ export async function loadCurrencyOptions(): Promise<void> {
 
 function restoreFxRates() {
   const savedAt = Number(readText(STORAGE_KEY_FX_RATES_TS))
-  if (!(savedAt > 0) || Date.now() - savedAt > RATES_LIFETIME_MS) return
+  if (!(savedAt > 0) || msSince(savedAt) > RATES_LIFETIME_MS) return
   const rates = ratesFrom((code) => Number(readText(STORAGE_KEY_FX_RATE_PREFIX + code)))
   if (rates) fxRates.value = rates
 }

@@ -1,5 +1,6 @@
 import { nextTick } from 'vue'
 import { httpHooks } from '@/api/http-hooks'
+import { msSince } from '@/utils/ms-since'
 import { endShownSession, localLogout, tellSessionLost } from './auth-hooks'
 import { isSessionReplaced, loadSession } from './session'
 import { refreshHook, refreshIfExpiring } from './token-refresh'
@@ -26,7 +27,7 @@ export async function recheckSession(minInterval = RECHECK_INTERVAL_MS): Promise
     await nextTick()
     if (!getAccessToken()) tellSessionLost()
   }
-  if (!getAccessToken() || Date.now() - lastSessionRecheckAt < minInterval) return
+  if (!getAccessToken() || msSince(lastSessionRecheckAt) < minInterval) return
   lastSessionRecheckAt = Date.now()
   if ((await refreshIfExpiring()) !== 'expired') await loadSession()
   else if (getAccessToken()) loseSession()

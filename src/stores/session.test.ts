@@ -463,6 +463,12 @@ test('coming to the front renews tokens and profile, every 15 seconds at most', 
   expect(backend.calls.map((call) => call.split(' ')[0])).toEqual([REFRESH, '/common/auth/me'])
   expect(sessionNickname.value).toBe('ann')
 
+  // The user has set the clock back.
+  vi.setSystemTime(Date.now() - 3_600_000)
+  backend.calls.length = 0
+  await recheckSession()
+  expect(backend.calls).not.toEqual([])
+
   vi.setSystemTime(Date.now() + 15_000)
   backend.accepted.clear()
   renewTokens(getAccessToken(), readStoredRefreshToken(), 0, 0)

@@ -60,12 +60,11 @@ const IDENTITY_CARD = /\d{17}[\dXx]|\d{15}/g
 const VEHICLE_NUMBER = /[A-HJ-NPR-Z0-9]{17}/g
 const LONG_TOKEN = /[A-Za-z0-9_-]{24,}/g
 
-/** Phone numbers as people and addresses write them: any country's after a "+", Russian ones without it, grouped Chinese ones. */
-const WRITTEN_PHONES = [
-  /(?:\+|%2B)\d(?:(?:[ ().-]|%20){0,3}\d){8,14}/gi,
-  /(?<!\d)7[ -]?\(?9\d{2}\)?[ -]?\d{3}[ -]?\d{2}[ -]?\d{2}(?!\d)/g,
-  /(?<!\d)1[3-9]\d[ -]\d{4}[ -]\d{4}(?!\d)/g,
-]
+/** A number of any country after a "+", as people and addresses write it. */
+const PHONE_WITH_PLUS = /(?:\+|%2B)\d(?:(?:[ ().-]|%20){0,3}\d){8,14}/gi
+/** Russian numbers without it, and grouped Chinese ones. What stands before is matched too: Safari before 16.4 cannot look back. */
+const WRITTEN_PHONE =
+  /(^|\D)(?:7[ -]?\(?9\d{2}\)?[ -]?\d{3}[ -]?\d{2}[ -]?\d{2}|1[3-9]\d[ -]\d{4}[ -]\d{4})(?!\d)/g
 
 /** Pairs such as `"password":"…"` or `Authorization: Bearer …`, in JSON inside a text too. */
 const SECRET_PAIR =
@@ -100,8 +99,10 @@ export function redactUrlQuery(url: string): string {
   return base + (redacted.length > 0 ? '?' : '') + redacted.join('&') + fragment
 }
 
-function maskAll(text: string, patterns: readonly RegExp[]): string {
-  return patterns.reduce((masked, pattern) => masked.replace(pattern, REDACTION_MASK), text)
+function maskNumbers(text: string, patterns: readonly RegExp[]): string {
+  return [...patterns, PHONE_WITH_PLUS]
+    .reduce((masked, pattern) => masked.replace(pattern, REDACTION_MASK), text)
+    .replace(WRITTEN_PHONE, `$1${REDACTION_MASK}`)
 }
 
 function maskEmails(text: string): string {
@@ -121,11 +122,11 @@ function maskCredentials(text: string): string {
 /** A message without personal data and credentials. */
 export function redactMessage(text: string): string {
   const numbers = [RUSSIAN_PHONE, CHINESE_MOBILE, IDENTITY_CARD, VEHICLE_NUMBER, LONG_TOKEN]
-  return maskCredentials(maskAll(maskEmails(text), [...numbers, ...WRITTEN_PHONES]))
+  return maskCredentials(maskNumbers(maskEmails(text), numbers))
 }
 
 /** A stack without personal data and credentials; long names of functions and files stay readable. */
 export function redactStack(text: string): string {
   const numbers = [RUSSIAN_PHONE, CHINESE_MOBILE, VEHICLE_NUMBER]
-  return maskCredentials(maskAll(maskEmails(text), [...numbers, ...WRITTEN_PHONES]))
+  return maskCredentials(maskNumbers(maskEmails(text), numbers))
 }

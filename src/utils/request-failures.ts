@@ -1,3 +1,4 @@
+import { msSince } from './ms-since'
 import { stripUrlQuery } from './redaction'
 
 /** Where the app log is sent; its own failures are never reported. */
@@ -38,7 +39,7 @@ export const noteRequestFailure: RequestFailureReporter = (method, url, status, 
 
   const now = Date.now()
   for (const [key, { seenAt }] of recentFailures) {
-    if (now - seenAt >= WINDOW_MS) recentFailures.delete(key)
+    if (msSince(seenAt) >= WINDOW_MS) recentFailures.delete(key)
   }
   const key = `${method} ${path} #${code}`
   const failure = recentFailures.get(key) ?? { seenAt: now, reports: 0 }

@@ -1,3 +1,4 @@
+import { msSince } from '@/utils/ms-since'
 import { redactMessage, redactUrlQuery } from '@/utils/redaction'
 import type { RequestFailureReporter } from '@/utils/request-failures'
 import { truncateText } from '@/utils/text'
@@ -27,14 +28,14 @@ export function clearNetworkLog(): void {
 function takeNetworkSlot(call: string): boolean {
   if (!isAppLogEnabled()) return false
   const now = Date.now()
-  networkLogWindow = networkLogWindow.filter(({ at }) => now - at <= WINDOW_MS)
+  networkLogWindow = networkLogWindow.filter(({ at }) => msSince(at) <= WINDOW_MS)
   const same = networkLogWindow.filter((failure) => failure.call === call).length
   if (same < EVENTS_PER_CALL && networkLogWindow.length < EVENTS_IN_ALL) {
     networkLogWindow = [...networkLogWindow, { at: now, call }]
     return true
   }
   networkLogOverflow++
-  if (now - networkLogOverflowFlushedAt >= OVERFLOW_STORE_MS) {
+  if (msSince(networkLogOverflowFlushedAt) >= OVERFLOW_STORE_MS) {
     addDroppedLogCount(networkLogOverflow)
     networkLogOverflow = 0
     networkLogOverflowFlushedAt = now

@@ -1,5 +1,6 @@
 import { apiErrorCode } from '@/api/api-error'
 import { postAppLogBatch, type AppLogBatch } from '@/api/app-log'
+import { msSince } from '@/utils/ms-since'
 import { sleep } from '@/utils/sleep'
 import { logDevice } from './log-device'
 import { toWireEvent, type QueuedLogEvent } from './log-events'
@@ -25,7 +26,7 @@ export const APP_LOG_MODULE_START_MS = Date.now()
 
 let appLogFlushing = false
 let appLogReflushPending = false
-let appLogCooldownUntil = 0
+let appLogFailedAt = -Infinity
 
 const buildAppLogBatch = (events: readonly QueuedLogEvent[]): AppLogBatch => ({
   ...logDevice(),
@@ -89,7 +90,7 @@ export async function drainAppLogQueue(forced: boolean): Promise<void> {
     appLogReflushPending ||= forced
     return
   }
-  if (!isAppLogEnabled() || (!forced && Date.now() < appLogCooldownUntil)) return
+  if (!isAppLogEnabled() || (!forced && msSince(appLogFailedAt) < COOLDOWN_MS)) return
 
   appLogFlushing = true
   try {
@@ -97,7 +98,7 @@ export async function drainAppLogQueue(forced: boolean): Promise<void> {
       const batch = takeAppLogBatch()
       if (batch.length === 0) break
       if (await sendAppLogEvents(batch, forced ? [] : APP_LOG_RETRY_DELAYS_MS)) continue
-      if (!forced) appLogCooldownUntil = Date.now() + COOLDOWN_MS
+      if (!forced) appLogFailedAt = Date.now()
       break
     }
   } finally {
@@ -111,6 +112,6 @@ export async function drainAppLogQueue(forced: boolean): Promise<void> {
 
 /** Asks for the queue to be sent in the background; not in the first seconds of the app. */
 export function flushAppLog(forced: boolean): void {
-  if (Date.now() - APP_LOG_MODULE_START_MS < QUIET_START_MS) return
+  if (msSince(APP_LOG_MODULE_START_MS) < QUIET_START_MS) return
   drainAppLogQueue(forced).catch(() => console.error('[app-log] flush failed'))
 }

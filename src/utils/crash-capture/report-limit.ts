@@ -1,6 +1,7 @@
 import type { LogContextEntry } from '@/composables/app-log/log-events'
 import { isAppLogEnabled } from '@/composables/app-log/log-queue'
 import { readText, removeText, writeText } from '@/platform/storage'
+import { msSince } from '../ms-since'
 import { redactStack } from '../redaction'
 
 const STORAGE_KEY_RATE = 'velmor.appLogCrashRate'
@@ -52,7 +53,9 @@ export function allowCrashReport(source: string): boolean {
   if (!isAppLogEnabled()) return false
   const now = Date.now()
   const signature = crashSignature(source)
-  const recent = readSignatures(STORAGE_KEY_RATE).filter(({ number }) => now - number <= WINDOW_MS)
+  const recent = readSignatures(STORAGE_KEY_RATE).filter(
+    ({ number }) => msSince(number) <= WINDOW_MS,
+  )
   const reports = recent.filter((line) => line.signature === signature).length
   const isAllowed = reports < REPORTS_PER_WINDOW
   if (isAllowed) recent.push({ number: now, signature })

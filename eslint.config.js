@@ -2,6 +2,7 @@ import js from '@eslint/js'
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import tseslint from 'typescript-eslint'
+import { blocks } from './scripts/eslint-blocks.js'
 import { layers } from './scripts/eslint-layers.js'
 
 const BROWSER_GLOBALS = [
@@ -43,7 +44,7 @@ export default tseslint.config(
     languageOptions: { parserOptions: { parser: tseslint.parser } },
   },
   {
-    plugins: { velmor: { rules: { layers } } },
+    plugins: { velmor: { rules: { blocks, layers } } },
     rules: {
       // The type checker knows every name, those of the platform's types included.
       'no-undef': 'off',
@@ -56,6 +57,7 @@ export default tseslint.config(
     },
   },
   { files: ['src/**'], rules: { 'velmor/layers': 'error' } },
+  { files: ['src/**/*.vue'], rules: { 'velmor/blocks': 'error' } },
   {
     files: ['backend/**'],
     rules: {

@@ -1,10 +1,11 @@
 import { endpoint } from './endpoints'
 
-export interface UserStats {
-  favoriteCount: number
-  commentCount: number
-  unreadMessageCount: number
+export const UserStats = {
+  favoriteCount: 0,
+  commentCount: 0,
+  unreadMessageCount: 0,
 }
+export type UserStats = typeof UserStats
 
 /** An empty text leaves its value as it is. */
 export interface ProfileUpdateRequest {
@@ -13,33 +14,35 @@ export interface ProfileUpdateRequest {
   position?: string
 }
 
-/** Whether the account can be deleted now, and what stands against it. */
-export interface AccountCancelCheck {
-  canCancel: boolean
-  alreadyCancelled: boolean
-  /** "foreign_buyer" for a buyer, "dealer" for the main account of a dealer. */
-  accountType: string
-  /** Where the confirming code goes. */
-  verifyChannel: 'sms' | 'email'
-  maskedContact: string
-  blockers: AccountCancelBlocker[]
-  /** Open orders of the dealer's sub-accounts. */
-  subAccountBlockers: AccountCancelBlocker[]
-}
-
 /** An open order. */
-export interface AccountCancelBlocker {
-  orderId: number
-  orderNo: string
-  status: string
+export const AccountCancelBlocker = {
+  orderId: 0,
+  orderNo: '',
+  status: '',
   /** The status in the language asked for. */
-  statusText: string
-  role: 'buyer' | 'seller' | 'store'
+  statusText: '',
+  role: '' as 'buyer' | 'seller' | 'store',
   /** CNY. */
-  amount: number
-  memberUserId: number
-  memberName: string
+  amount: 0,
+  memberUserId: 0,
+  memberName: '',
 }
+export type AccountCancelBlocker = typeof AccountCancelBlocker
+
+/** Whether the account can be deleted now, and what stands against it. */
+export const AccountCancelCheck = {
+  canCancel: false,
+  alreadyCancelled: false,
+  /** "foreign_buyer" for a buyer, "dealer" for the main account of a dealer. */
+  accountType: '',
+  /** Where the confirming code goes. */
+  verifyChannel: '' as 'sms' | 'email',
+  maskedContact: '',
+  blockers: [AccountCancelBlocker],
+  /** Open orders of the dealer's sub-accounts. */
+  subAccountBlockers: [AccountCancelBlocker],
+}
+export type AccountCancelCheck = typeof AccountCancelCheck
 
 /** The code of the channel in use; the other one is ''. */
 export interface AccountCancelRequest {
@@ -47,11 +50,12 @@ export interface AccountCancelRequest {
   emailCode: string
 }
 
-export interface AccountCancelResult {
-  cancelled: boolean
-  alreadyCancelled: boolean
-  cancelledAt: string
+export const AccountCancelResult = {
+  cancelled: false,
+  alreadyCancelled: false,
+  cancelledAt: '',
 }
+export type AccountCancelResult = typeof AccountCancelResult
 
 export interface AccountEndpoints {
   'GET /user/stats': { reply: UserStats }
@@ -60,7 +64,10 @@ export interface AccountEndpoints {
   'POST /user/account/cancel': { body: AccountCancelRequest; reply: AccountCancelResult }
 }
 
-export const fetchUserStats = endpoint('GET /user/stats')
+export const fetchUserStats = endpoint('GET /user/stats', UserStats)
 export const updateProfile = endpoint('PUT /user/profile')
-export const fetchAccountCancelCheck = endpoint('GET /user/account/cancel-check')
-export const cancelAccount = endpoint('POST /user/account/cancel')
+export const fetchAccountCancelCheck = endpoint(
+  'GET /user/account/cancel-check',
+  AccountCancelCheck,
+)
+export const cancelAccount = endpoint('POST /user/account/cancel', AccountCancelResult)

@@ -1,37 +1,44 @@
-import type { Region, RegionCodes } from './dictionaries'
+import { Region, type RegionCodes } from './dictionaries'
 import { endpoint } from './endpoints'
-import type { PlainList } from './paging'
+import { PlainList } from './paging'
 
 /** Who receives a delivery. */
-interface Consignee {
-  portCode: string
-  consignee: string
+const Consignee = {
+  portCode: '',
+  consignee: '',
   /** Dial code, one blank, number. */
-  phone: string
+  phone: '',
   /** The street address. */
-  address: string
-  companyName: string
-  email: string
+  address: '',
+  companyName: '',
+  email: '',
 }
+type Consignee = typeof Consignee
 
 /** A delivery address as an order keeps it. */
-export interface OrderAddress extends Region, Consignee {
-  portName: string
+export const OrderAddress = {
+  ...Region,
+  ...Consignee,
+  portName: '',
 }
+export type OrderAddress = typeof OrderAddress
 
 /** An entry of the user's address book. */
-export interface PartnerAddress extends OrderAddress {
-  id: number
-  remark: string
-  isDefault: boolean
+export const PartnerAddress = {
+  ...OrderAddress,
+  id: 0,
+  remark: '',
+  isDefault: false,
 }
+export type PartnerAddress = typeof PartnerAddress
 
 export interface AddressPayload extends RegionCodes, Consignee {
   remark: string
   isDefault: boolean
 }
 
-export type PartnerAddressList = PlainList<PartnerAddress>
+export const PartnerAddressList = PlainList(PartnerAddress)
+export type PartnerAddressList = typeof PartnerAddressList
 
 export interface AddressEndpoints {
   'GET /user/partner/addresses': { reply: PartnerAddressList }
@@ -40,7 +47,7 @@ export interface AddressEndpoints {
   'DELETE /user/partner/addresses/:id': { reply: void }
 }
 
-export const fetchPartnerAddresses = endpoint('GET /user/partner/addresses')
+export const fetchPartnerAddresses = endpoint('GET /user/partner/addresses', PartnerAddressList)
 export const addPartnerAddress = endpoint('POST /user/partner/addresses')
 export const updatePartnerAddress = endpoint('PUT /user/partner/addresses/:id')
 export const removePartnerAddress = endpoint('DELETE /user/partner/addresses/:id')

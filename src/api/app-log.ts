@@ -50,9 +50,10 @@ export interface AppLogBatch {
   logs: AppLogEvent[]
 }
 
-export interface AppLogResponse {
-  ok: boolean
+export const AppLogResponse = {
+  ok: false,
 }
+export type AppLogResponse = typeof AppLogResponse
 
 export interface AppLogEndpoints {
   'POST /common/app-log': { body: AppLogBatch; reply: AppLogResponse }
@@ -60,7 +61,7 @@ export interface AppLogEndpoints {
 
 /** The log never shows itself to the user, nor ends a session. */
 export const postAppLogBatch = (batch: AppLogBatch, anonymous: boolean) =>
-  endpoint('POST /common/app-log', {
+  endpoint('POST /common/app-log', AppLogResponse, {
     silent: true,
     keepSessionOn401: true,
     outlivesSession: true,

@@ -1,29 +1,35 @@
-import type { Tag } from './dictionaries'
+import { optional } from '@/utils/record'
+import { Tag } from './dictionaries'
 import { endpoint } from './endpoints'
 import type { PageQuery } from './paging'
-import type { AdjacentItem, VideoPage } from './videos'
+import { AdjacentItem, VideoPage } from './videos'
 
-export interface NewsListItem {
-  id: number
-  title: string
+export const NewsListItem = {
+  id: 0,
+  title: '',
   /** Shown as the source. */
-  author: string
-  summary: string
-  coverUrl: string
-  categoryId: number
+  author: '',
+  summary: '',
+  coverUrl: '',
+  categoryId: 0,
   /** Category names, joined by ">". */
-  categoryPath: string
-  tags: Tag[]
-  viewCount: number
-  publishedAt: string
+  categoryPath: '',
+  tags: [Tag],
+  viewCount: 0,
+  publishedAt: '',
 }
+export type NewsListItem = typeof NewsListItem
 
-export interface NewsArticle extends NewsListItem {
+export const NewsArticle = {
+  ...NewsListItem,
   /** HTML. */
-  content: string
-  prevArticle?: AdjacentItem | null
-  nextArticle?: AdjacentItem | null
+  content: '',
+  ...optional({
+    prevArticle: AdjacentItem,
+    nextArticle: AdjacentItem,
+  }),
 }
+export type NewsArticle = typeof NewsArticle
 
 export interface ArticleQuery extends PageQuery {
   keyword?: string
@@ -39,5 +45,5 @@ export interface ArticleEndpoints {
   'GET /common/articles/:id': { reply: NewsArticle }
 }
 
-export const fetchArticles = endpoint('GET /common/articles')
-export const fetchArticle = endpoint('GET /common/articles/:id')
+export const fetchArticles = endpoint('GET /common/articles', VideoPage(NewsListItem))
+export const fetchArticle = endpoint('GET /common/articles/:id', NewsArticle)

@@ -1,47 +1,54 @@
+import { optional } from '@/utils/record'
 import { endpoint } from './endpoints'
 import type { AuditStatus } from './vehicles'
 
 /** Expiries are in epoch seconds. */
-export interface AuthTokens {
-  token: string
-  refreshToken: string
-  userId: number
-  userType: string
-  accessExpiresAt: number
-  refreshExpiresAt: number
+export const AuthTokens = {
+  token: '',
+  refreshToken: '',
+  userId: 0,
+  userType: '',
+  accessExpiresAt: 0,
+  refreshExpiresAt: 0,
 }
+export type AuthTokens = typeof AuthTokens
 
-export interface CaptchaImage {
-  captchaId: string
+export const CaptchaImage = {
+  captchaId: '',
   /** The source of an image element. */
-  image: string
+  image: '',
 }
+export type CaptchaImage = typeof CaptchaImage
 
 export type PermissionCode =
   'publish' | 'edit' | 'shop' | 'order_manage' | 'contract_sign' | 'service_product'
 
-export interface AuthProfile {
-  userId: number
-  /** "dealer", "sub_account", or the type of a buyer's account. */
-  userType: string
-  email: string
-  phone: string
-  nickname: string
-  avatar: string
-  status: number
-  permissions: PermissionCode[]
-  position: string
-  /** The merchant behind a dealer-side account. */
-  dealer?: AuthDealerSummary | null
+export const AuthDealerSummary = {
+  id: 0,
+  enterpriseName: '',
+  auditStatus: 0 as AuditStatus,
+  logo: '',
+  avatar: '',
 }
+export type AuthDealerSummary = typeof AuthDealerSummary
 
-export interface AuthDealerSummary {
-  id: number
-  enterpriseName: string
-  auditStatus: AuditStatus
-  logo: string
-  avatar: string
+export const AuthProfile = {
+  userId: 0,
+  /** "dealer", "sub_account", or the type of a buyer's account. */
+  userType: '',
+  email: '',
+  phone: '',
+  nickname: '',
+  avatar: '',
+  status: 0,
+  permissions: ['' as PermissionCode],
+  position: '',
+  ...optional({
+    /** The merchant behind a dealer-side account. */
+    dealer: AuthDealerSummary,
+  }),
 }
+export type AuthProfile = typeof AuthProfile
 
 /** The id of the last captcha and what the user read in it. */
 export interface CaptchaAnswer {
@@ -105,23 +112,25 @@ export interface AuthEndpoints {
   'POST /common/auth/logout': { body: RefreshTokenRequest }
 }
 
-export const fetchCaptcha = endpoint('GET /common/auth/captcha')
+export const fetchCaptcha = endpoint('GET /common/auth/captcha', CaptchaImage)
 export const sendEmailCode = endpoint('POST /common/auth/send-email-code')
 export const sendSmsCode = endpoint('POST /common/auth/send-sms-code')
-export const loginByEmail = endpoint('POST /common/auth/email-login')
-export const loginByPhone = endpoint('POST /common/auth/phone-login')
-export const registerAccount = endpoint('POST /common/auth/register')
+export const loginByEmail = endpoint('POST /common/auth/email-login', AuthTokens)
+export const loginByPhone = endpoint('POST /common/auth/phone-login', AuthTokens)
+export const registerAccount = endpoint('POST /common/auth/register', AuthTokens)
 export const sendPasswordResetCode = endpoint('POST /common/auth/forgot-password')
 export const resetPassword = endpoint('POST /common/auth/reset-password')
-export const fetchAuthMe = endpoint('GET /common/auth/me')
+export const fetchAuthMe = endpoint('GET /common/auth/me', AuthProfile)
 
 const REFRESH_TIMEOUT_MS = 8000
-export const requestTokens = endpoint('POST /common/auth/refresh', { timeout: REFRESH_TIMEOUT_MS })
-export const requestFirstTokens = endpoint('POST /common/auth/refresh-bootstrap', {
+export const requestTokens = endpoint('POST /common/auth/refresh', AuthTokens, {
+  timeout: REFRESH_TIMEOUT_MS,
+})
+export const requestFirstTokens = endpoint('POST /common/auth/refresh-bootstrap', AuthTokens, {
   timeout: REFRESH_TIMEOUT_MS,
 })
 /** The refresh token says whose session ends: somebody else may have signed in by now. */
-export const reportLogout = endpoint('POST /common/auth/logout', {
+export const reportLogout = endpoint('POST /common/auth/logout', undefined, {
   silent: true,
   anonymous: true,
   timeout: 3000,

@@ -1,13 +1,14 @@
 import { endpoint } from './endpoints'
-import type { ListResult, PageQuery } from './paging'
+import { ListResult, type PageQuery } from './paging'
 
-export interface BlacklistEntry {
-  userId: number
-  nickname: string
-  avatar: string
-  conversationId: number
-  createdAt: string
+export const BlacklistEntry = {
+  userId: 0,
+  nickname: '',
+  avatar: '',
+  conversationId: 0,
+  createdAt: '',
 }
+export type BlacklistEntry = typeof BlacklistEntry
 
 export interface BlockUserRequest {
   targetUserId: number
@@ -19,6 +20,6 @@ export interface BlacklistEndpoints {
   'DELETE /common/im/blacklist/:userId': { reply: void }
 }
 
-export const fetchBlacklist = endpoint('GET /common/im/blacklist')
+export const fetchBlacklist = endpoint('GET /common/im/blacklist', ListResult(BlacklistEntry))
 export const blockUser = endpoint('POST /common/im/blacklist')
 export const removeFromBlacklist = endpoint('DELETE /common/im/blacklist/:userId')

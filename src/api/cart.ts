@@ -1,31 +1,34 @@
 import { endpoint } from './endpoints'
 import type { OrderType } from './order-status'
-import type { PlainList } from './paging'
+import { PlainList } from './paging'
 
-export interface CartLine {
-  itemType: OrderType
-  itemId: number
-  qty: number
+export const CartLine = {
+  itemType: '' as OrderType,
+  itemId: 0,
+  qty: 0,
 }
+export type CartLine = typeof CartLine
 
 export interface CartAddRequest {
   item?: CartLine
 }
 
-export interface CartItem extends CartLine {
-  id: number
-  title: string
+export const CartItem = {
+  ...CartLine,
+  id: 0,
+  title: '',
   /** CNY a unit. */
-  price: number
-  image: string
-  purchasable: boolean
+  price: 0,
+  image: '',
+  purchasable: false,
   /** Why the line cannot be bought now, as the buyer reads it. */
-  reason: string
+  reason: '',
   /** 0 when the line has no dealer. */
-  dealerId: number
-  dealerName: string
-  dealerLogo: string
+  dealerId: 0,
+  dealerName: '',
+  dealerLogo: '',
 }
+export type CartItem = typeof CartItem
 
 export interface CartQtyRequest {
   qty: number
@@ -38,7 +41,7 @@ export interface CartEndpoints {
   'DELETE /user/buyer/v2/cart/:itemType/:itemId': { reply: void }
 }
 
-export const fetchCart = endpoint('GET /user/buyer/v2/cart')
+export const fetchCart = endpoint('GET /user/buyer/v2/cart', PlainList(CartItem))
 export const addToCart = endpoint('POST /user/buyer/v2/cart')
 export const updateCartQty = endpoint('PUT /user/buyer/v2/cart/:itemType/:itemId/qty')
 export const removeCartItem = endpoint('DELETE /user/buyer/v2/cart/:itemType/:itemId')

@@ -1,3 +1,4 @@
+import { optional } from '@/utils/record'
 import type { CartLine } from './cart'
 import { endpoint } from './endpoints'
 
@@ -17,56 +18,67 @@ export interface CheckoutPreviewRequest {
 
 export type CheckoutSubmitRequest = CheckoutPreviewRequest
 
-/** One item as it can be ordered now. */
-export interface CheckoutPreviewUnit {
-  /** Item type and id: "used_car:1024". */
-  key: string
-  ok: boolean
-  /** Why not, as the buyer reads it. */
-  reason: string
-  name: string
-  /** The price of the whole quantity, in `currency`. */
-  priceFcy: number
-  currency: string
-  rate: number
-  channels: string[]
-  channelOptions?: PaymentChannel[] | null
-}
-
-export interface PaymentChannel {
-  code: string
-  name: string
+export const PaymentChannel = {
+  code: '',
+  name: '',
   /** "manual" when a person confirms the payment after a receipt. */
-  confirmation: 'manual' | 'auto'
-  sort: number
-  icon: string
-  currencies: string[]
-  available: boolean
-  unavailableReason: 'vehicle' | 'amount_limit' | 'currency' | ''
+  confirmation: '' as 'manual' | 'auto',
+  sort: 0,
+  icon: '',
+  currencies: [''],
+  available: false,
+  unavailableReason: '' as 'vehicle' | 'amount_limit' | 'currency' | '',
 }
+export type PaymentChannel = typeof PaymentChannel
 
-export interface CheckoutPreview {
-  units: CheckoutPreviewUnit[]
+/** One item as it can be ordered now. */
+export const CheckoutPreviewUnit = {
+  /** Item type and id: "used_car:1024". */
+  key: '',
+  ok: false,
+  /** Why not, as the buyer reads it. */
+  reason: '',
+  name: '',
+  /** The price of the whole quantity, in `currency`. */
+  priceFcy: 0,
+  currency: '',
+  rate: 0,
+  channels: [''],
+  ...optional({ channelOptions: [PaymentChannel] }),
 }
+export type CheckoutPreviewUnit = typeof CheckoutPreviewUnit
 
-export interface CheckoutSubmitResult {
+export const CheckoutPreview = {
+  units: [CheckoutPreviewUnit],
+}
+export type CheckoutPreview = typeof CheckoutPreview
+
+export const CheckoutSubmitResult = {
   /** As in the preview. */
-  key: string
-  ok: boolean
-  orderNo: string
-  orderId: number
+  key: '',
+  ok: false,
+  orderNo: '',
+  orderId: 0,
   /** Why there is no order, as the buyer reads it. */
-  errMsg: string
+  errMsg: '',
 }
+export type CheckoutSubmitResult = typeof CheckoutSubmitResult
 
-export interface CheckoutSubmitReply {
-  results: CheckoutSubmitResult[]
+export const CheckoutSubmitReply = {
+  results: [CheckoutSubmitResult],
 }
+export type CheckoutSubmitReply = typeof CheckoutSubmitReply
 
 export interface CheckoutEndpoints {
   'POST /user/buyer/v2/checkout/preview': { body: CheckoutPreviewRequest; reply: CheckoutPreview }
   'POST /user/buyer/v2/checkout/submit': { body: CheckoutSubmitRequest; reply: CheckoutSubmitReply }
 }
 
-export const requestCheckoutPreview = endpoint('POST /user/buyer/v2/checkout/preview')
-export const submitCheckoutItems = endpoint('POST /user/buyer/v2/checkout/submit')
+export const requestCheckoutPreview = endpoint(
+  'POST /user/buyer/v2/checkout/preview',
+  CheckoutPreview,
+)
+export const submitCheckoutItems = endpoint(
+  'POST /user/buyer/v2/checkout/submit',
+  CheckoutSubmitReply,
+)

@@ -1,32 +1,36 @@
 import { endpoint } from './endpoints'
-import type { PlainList } from './paging'
+import { PlainList } from './paging'
 
 /** The buyer signs the purchase contract and the proforma invoice, the merchant the dealer contract. */
 export type OrderDocumentType = 'CONTRACT' | 'INVOICE' | 'DEALER_CONTRACT'
 
 export type OrderDocumentStatus = 'unsigned' | 'uploaded' | 'signed' | 'voided'
 
-export interface BuyerContract {
-  documentType: OrderDocumentType
-  contractNo: string
-  status: OrderDocumentStatus
+export const BuyerContract = {
+  documentType: '' as OrderDocumentType,
+  contractNo: '',
+  status: '' as OrderDocumentStatus,
   /** The document as it was drawn up. */
-  fileUrl: string
+  fileUrl: '',
   /** The signed copy, '' when none. */
-  uploadedFileUrl: string
-  partyRole: string
+  uploadedFileUrl: '',
+  partyRole: '',
 }
+export type BuyerContract = typeof BuyerContract
 
-export interface DealerOrderDocument extends BuyerContract {
-  uploadedAt: string
-  rejectReason: string
-  rejectedAt: string
+export const DealerOrderDocument = {
+  ...BuyerContract,
+  uploadedAt: '',
+  rejectReason: '',
+  rejectedAt: '',
 }
+export type DealerOrderDocument = typeof DealerOrderDocument
 
-export interface ContractPreviewResult {
+export const ContractPreviewResult = {
   /** Object key of the PDF. */
-  fileKey: string
+  fileKey: '',
 }
+export type ContractPreviewResult = typeof ContractPreviewResult
 
 export interface ContractUploadRequest {
   documentType: OrderDocumentType
@@ -49,13 +53,18 @@ export interface ContractEndpoints {
   'POST /user/dealer/v2/orders/:id/contract/upload': { body: ContractUploadRequest }
 }
 
-export const fetchBuyerOrderContracts = endpoint('GET /user/buyer/v2/orders/:id/contracts')
+export const fetchBuyerOrderContracts = endpoint(
+  'GET /user/buyer/v2/orders/:id/contracts',
+  PlainList(BuyerContract),
+)
 export const fetchBuyerContractPreview = endpoint(
   'GET /user/buyer/v2/orders/:id/contracts/:documentType/preview',
+  ContractPreviewResult,
 )
 export const uploadBuyerContract = endpoint('POST /user/buyer/v2/orders/:id/contract/upload')
 export const signBuyerContract = endpoint('POST /user/buyer/v2/orders/:id/contract/sign')
 export const fetchDealerContractPreview = endpoint(
   'GET /user/dealer/v2/orders/:id/contracts/:documentType/preview',
+  ContractPreviewResult,
 )
 export const uploadDealerContract = endpoint('POST /user/dealer/v2/orders/:id/contract/upload')

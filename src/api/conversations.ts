@@ -1,24 +1,26 @@
+import { optional } from '@/utils/record'
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult } from './paging'
+import { type PageQuery, PageResult } from './paging'
 
-export interface Conversation {
-  id: number
+export const Conversation = {
+  id: 0,
   /** The vehicle it started from, 0 when none. */
-  vehicleId: number
-  vehicleTitle: string
-  vehicleCover: string
-  buyerUserId: number
-  dealerUserId: number
-  dealerId: number
-  otherUserName: string
-  otherUserAvatar: string
-  lastMessage: string
-  lastMessageAt: string
+  vehicleId: 0,
+  vehicleTitle: '',
+  vehicleCover: '',
+  buyerUserId: 0,
+  dealerUserId: 0,
+  dealerId: 0,
+  otherUserName: '',
+  otherUserAvatar: '',
+  lastMessage: '',
+  lastMessageAt: '',
   /** Messages that the asking user has not read. */
-  unreadCount: number
-  isBlocked: boolean
-  blockedUserId: number
+  unreadCount: 0,
+  isBlocked: false,
+  blockedUserId: 0,
 }
+export type Conversation = typeof Conversation
 
 /** "card" is the card of a vehicle. */
 export type MessageType =
@@ -34,31 +36,34 @@ export type MessageType =
   | 'contract_card'
 
 /** What the two ways of sending a message both tell of it. */
-export interface SendMessageRequest {
+export const SendMessageRequest = {
   /** The text; the JSON text of a call or a card. */
-  content: string
-  msgType: MessageType
-  fileUrl: string
-  fileName: string
-  fileSize: number
+  content: '',
+  msgType: '' as MessageType,
+  fileUrl: '',
+  fileName: '',
+  fileSize: 0,
 }
+export type SendMessageRequest = typeof SendMessageRequest
 
-export interface ChatMessageRecord extends SendMessageRequest {
-  id: number
-  conversationId: number
-  senderUserId: number
-  senderUserName: string
-  senderUserAvatar: string
+export const ChatMessageRecord = {
+  ...SendMessageRequest,
+  id: 0,
+  conversationId: 0,
+  senderUserId: 0,
+  senderUserName: '',
+  senderUserAvatar: '',
   /** 1 when recalled. */
-  isRecalled: number
-  recalledAt: string
-  isDeleted: boolean
-  isRead: number
-  createdAt: string
-  aiHint: string
+  isRecalled: 0,
+  recalledAt: '',
+  isDeleted: false,
+  isRead: 0,
+  createdAt: '',
+  aiHint: '',
   /** The message's key in the instant-messaging service. */
-  imMsgKey: string
+  imMsgKey: '',
 }
+export type ChatMessageRecord = typeof ChatMessageRecord
 
 /** Tells of a message that went through the instant-messaging service. */
 export interface SentMessageReport extends SendMessageRequest {
@@ -79,29 +84,33 @@ export interface OpenConversationRequest {
   dealerUserId: number
 }
 
-export interface OpenedConversation {
-  conversationId: number
-  isNew: boolean
+export const OpenedConversation = {
+  conversationId: 0,
+  isNew: false,
 }
+export type OpenedConversation = typeof OpenedConversation
 
-export interface UnreadCount {
-  count: number
+export const UnreadCount = {
+  count: 0,
 }
+export type UnreadCount = typeof UnreadCount
 
 /** What logs the user in at the instant-messaging service. */
-export interface ImUserSig {
-  sdkAppId: number
-  userId: string
-  userSig: string
-  pushClientKey?: string | null
+export const ImUserSig = {
+  sdkAppId: 0,
+  userId: '',
+  userSig: '',
+  ...optional({ pushClientKey: '' }),
 }
+export type ImUserSig = typeof ImUserSig
 
-export interface ChatUploadResult {
-  url: string
-  fileName: string
-  fileSize: number
-  bucket: string
+export const ChatUploadResult = {
+  url: '',
+  fileName: '',
+  fileSize: 0,
+  bucket: '',
 }
+export type ChatUploadResult = typeof ChatUploadResult
 
 export interface ConversationEndpoints {
   'GET /user/conversations': { query: PageQuery; reply: PageResult<Conversation> }
@@ -131,19 +140,26 @@ export interface ConversationEndpoints {
   }
 }
 
-export const fetchConversations = endpoint('GET /user/conversations')
+export const fetchConversations = endpoint('GET /user/conversations', PageResult(Conversation))
 export const deleteConversation = endpoint('DELETE /user/conversations/:id')
-export const fetchConversationMessages = endpoint('GET /user/conversations/:id/messages')
+export const fetchConversationMessages = endpoint(
+  'GET /user/conversations/:id/messages',
+  PageResult(ChatMessageRecord),
+)
 export const postConversationMessage = endpoint('POST /user/conversations/:id/messages')
 export const markMessagesRead = endpoint('PUT /user/messages/read')
-export const fetchUnreadMessageCount = endpoint('GET /common/messages/unread-count')
+export const fetchUnreadMessageCount = endpoint('GET /common/messages/unread-count', UnreadCount)
 export const recallMessage = endpoint('PUT /common/messages/:id/recall')
 export const deleteMessage = endpoint('DELETE /common/messages/:id')
-export const fetchAllConversations = endpoint('GET /common/conversations')
-export const initConversation = endpoint('POST /common/im/conversation/init')
-export const fetchImUserSig = endpoint('GET /common/im/user-sig')
+export const fetchAllConversations = endpoint('GET /common/conversations', PageResult(Conversation))
+export const initConversation = endpoint('POST /common/im/conversation/init', OpenedConversation)
+export const fetchImUserSig = endpoint('GET /common/im/user-sig', ImUserSig)
 export const reportSentMessage = endpoint('POST /common/im/message/sent')
-export const fetchDealerConversations = endpoint('GET /user/dealer/conversations/all')
+export const fetchDealerConversations = endpoint(
+  'GET /user/dealer/conversations/all',
+  PageResult(Conversation),
+)
 export const fetchDealerConversationMessages = endpoint(
   'GET /user/dealer/conversations/:id/messages',
+  PageResult(ChatMessageRecord),
 )

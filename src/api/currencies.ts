@@ -1,13 +1,15 @@
-import type { LocalizedOption } from './dictionaries'
+import { LocalizedOption } from './dictionaries'
 import { endpoint } from './endpoints'
-import type { PlainList } from './paging'
+import { PlainList } from './paging'
 
 /** By currency code, what one unit of that currency costs in CNY. */
-export interface FxRatesReply {
-  rates: Record<string, number>
+export const FxRatesReply = {
+  rates: {} as Record<string, number>,
 }
+export type FxRatesReply = typeof FxRatesReply
 
-export type CurrencyOptionsReply = PlainList<LocalizedOption>
+export const CurrencyOptionsReply = PlainList(LocalizedOption)
+export type CurrencyOptionsReply = typeof CurrencyOptionsReply
 
 export interface CurrencyEndpoints {
   'GET /common/v2/fx-rates': { reply: FxRatesReply }
@@ -15,5 +17,9 @@ export interface CurrencyEndpoints {
 }
 
 // Both are asked for in the background.
-export const fetchFxRates = endpoint('GET /common/v2/fx-rates', { silent: true })
-export const fetchCurrencyOptions = endpoint('GET /common/v2/currency-options', { silent: true })
+export const fetchFxRates = endpoint('GET /common/v2/fx-rates', FxRatesReply, { silent: true })
+export const fetchCurrencyOptions = endpoint(
+  'GET /common/v2/currency-options',
+  CurrencyOptionsReply,
+  { silent: true },
+)

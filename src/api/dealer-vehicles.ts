@@ -1,37 +1,46 @@
+import { optional } from '@/utils/record'
 import type { RegionCodes } from './dictionaries'
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult } from './paging'
+import { type PageQuery, PageResult } from './paging'
 import type { UsedCarQuery } from './used-cars'
-import type {
-  AuditStatus,
-  ListingStatus,
+import {
+  type AuditStatus,
+  type ListingStatus,
   UsedCarFacts,
-  VehicleAttributes,
-  VehicleImageCategory,
+  type VehicleAttributes,
+  type VehicleImageCategory,
   VehicleMedia,
 } from './vehicles'
 
 /** What the list and the page of a merchant's own listing have in common. */
-interface OwnListing extends UsedCarFacts {
-  auditStatus: AuditStatus
-  translateStatus: number
+const OwnListing = {
+  ...UsedCarFacts,
+  auditStatus: 0 as AuditStatus,
+  translateStatus: 0,
   /** Display texts. */
-  tags: string[]
-  highlights: string[]
+  tags: [''],
+  highlights: [''],
 }
+type OwnListing = typeof OwnListing
 
-export interface DealerVehicleListItem extends OwnListing {
-  isRecommended: boolean
-  lockUntil: string
+export const DealerVehicleListItem = {
+  ...OwnListing,
+  isRecommended: false,
+  lockUntil: '',
 }
+export type DealerVehicleListItem = typeof DealerVehicleListItem
 
-export interface DealerVehicle extends OwnListing {
-  tagIds: number[]
-  highlightIds: number[]
-  videos: VehicleMedia[]
-  /** The kept photo of the driving licence, '' when none. */
-  drivingLicenceUrl?: string | null
+export const DealerVehicle = {
+  ...OwnListing,
+  tagIds: [0],
+  highlightIds: [0],
+  videos: [VehicleMedia],
+  ...optional({
+    /** The kept photo of the driving licence, '' when none. */
+    drivingLicenceUrl: '',
+  }),
 }
+export type DealerVehicle = typeof DealerVehicle
 
 export interface DealerVehicleQuery
   extends
@@ -116,8 +125,11 @@ export interface DealerVehicleEndpoints {
   'DELETE /user/dealer/vehicles/:id': { reply: void }
 }
 
-export const fetchDealerVehicles = endpoint('GET /user/dealer/vehicles')
-export const fetchDealerVehicle = endpoint('GET /user/dealer/vehicles/:id')
+export const fetchDealerVehicles = endpoint(
+  'GET /user/dealer/vehicles',
+  PageResult(DealerVehicleListItem),
+)
+export const fetchDealerVehicle = endpoint('GET /user/dealer/vehicles/:id', DealerVehicle)
 export const createDealerVehicle = endpoint('POST /user/dealer/vehicles')
 export const updateDealerVehicle = endpoint('PUT /user/dealer/vehicles/:id')
 export const setDealerVehicleStatus = endpoint('POST /user/dealer/vehicles/:id/status')

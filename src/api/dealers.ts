@@ -1,32 +1,37 @@
+import { optional } from '@/utils/record'
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult, PlainList } from './paging'
-import type { DealerTier, DealerType, ShopProfile } from './shop'
-import type { MemberPosition, MemberReplySpeed } from './sub-accounts'
-import type { UsedCarSummary } from './vehicles'
-
-export interface Dealer extends ShopProfile {
-  id: number
-  enterpriseName: string
-  avatar: string
-  dealerType: DealerType
-  tier: DealerTier | ''
-  vehicleCount: number
-  mainBrandIds: number[]
-  mainBrands: { id: number; name: string }[]
-  replyAgg?: ReplyAggregate | null
-}
+import { type PageQuery, PageResult, PlainList } from './paging'
+import { type DealerTier, type DealerType, ShopProfile } from './shop'
+import { type MemberPosition, MemberReplySpeed } from './sub-accounts'
+import { UsedCarSummary } from './vehicles'
 
 /** How fast a shop answers: unknown without `seconds` or without sufficient data. */
-export interface ReplyAggregate {
-  seconds?: number | null
-  sampleCount: number
-  dataSufficient: boolean
+export const ReplyAggregate = {
+  ...optional({ seconds: 0 }),
+  sampleCount: 0,
+  dataSufficient: false,
 }
+export type ReplyAggregate = typeof ReplyAggregate
 
-export interface DealerStats {
-  dealerCount: number
-  vehicleCount: number
+export const Dealer = {
+  ...ShopProfile,
+  id: 0,
+  enterpriseName: '',
+  avatar: '',
+  dealerType: '' as DealerType,
+  tier: '' as DealerTier | '',
+  vehicleCount: 0,
+  mainBrandIds: [0],
+  mainBrands: [{ id: 0, name: '' }],
+  ...optional({ replyAgg: ReplyAggregate }),
 }
+export type Dealer = typeof Dealer
+
+export const DealerStats = {
+  dealerCount: 0,
+  vehicleCount: 0,
+}
+export type DealerStats = typeof DealerStats
 
 export interface DealerListQuery extends PageQuery {
   keyword?: string
@@ -38,33 +43,41 @@ export interface DealerListQuery extends PageQuery {
   districtCode?: string
 }
 
-export interface DealerDetailResponse {
-  /** Missing when there is no such dealer. */
-  dealer?: Dealer | null
-  /** One page of the vehicles on sale, of `total`. */
-  vehicleList: DealerStockVehicle[]
-  total: number
-}
-
-export interface DealerStockVehicle extends UsedCarSummary {
-  id: number
-  brandName: string
-  seriesName: string
-  powerHp: number
-  isRecommended: boolean
+export const DealerStockVehicle = {
+  ...UsedCarSummary,
+  id: 0,
+  brandName: '',
+  seriesName: '',
+  powerHp: 0,
+  isRecommended: false,
   /** 1 when among the user's favourites. */
-  favorite: number
+  favorite: 0,
 }
+export type DealerStockVehicle = typeof DealerStockVehicle
 
-export interface DealerMember extends MemberReplySpeed {
-  userId: number
-  nickname: string
-  avatar: string
-  role: 'main' | 'sub'
-  position: MemberPosition | ''
+export const DealerDetailResponse = {
+  ...optional({
+    /** Missing when there is no such dealer. */
+    dealer: Dealer,
+  }),
+  /** One page of the vehicles on sale, of `total`. */
+  vehicleList: [DealerStockVehicle],
+  total: 0,
 }
+export type DealerDetailResponse = typeof DealerDetailResponse
 
-export type DealerMemberList = PlainList<DealerMember>
+export const DealerMember = {
+  ...MemberReplySpeed,
+  userId: 0,
+  nickname: '',
+  avatar: '',
+  role: '' as 'main' | 'sub',
+  position: '' as MemberPosition | '',
+}
+export type DealerMember = typeof DealerMember
+
+export const DealerMemberList = PlainList(DealerMember)
+export type DealerMemberList = typeof DealerMemberList
 
 export interface DealerEndpoints {
   'GET /common/dealers': { query: DealerListQuery; reply: PageResult<Dealer> }
@@ -73,7 +86,7 @@ export interface DealerEndpoints {
   'GET /common/dealers/:id/members': { reply: DealerMemberList }
 }
 
-export const fetchDealers = endpoint('GET /common/dealers')
-export const fetchDealerStats = endpoint('GET /common/dealers/stats')
-export const fetchDealerDetail = endpoint('GET /common/dealers/:id')
-export const fetchDealerMembers = endpoint('GET /common/dealers/:id/members')
+export const fetchDealers = endpoint('GET /common/dealers', PageResult(Dealer))
+export const fetchDealerStats = endpoint('GET /common/dealers/stats', DealerStats)
+export const fetchDealerDetail = endpoint('GET /common/dealers/:id', DealerDetailResponse)
+export const fetchDealerMembers = endpoint('GET /common/dealers/:id/members', DealerMemberList)

@@ -38,12 +38,12 @@ test.each([
   ],
 ])('an endpoint function with %s makes one request', (_, call, options) => {
   call()
-  expect(request.mock.calls).toEqual([[options]])
+  expect(request.mock.calls).toEqual([[expect.objectContaining(options)]])
 })
 
 test('an endpoint function can be mapped over ids', () => {
   ;[3, 4].map(fetchUsedVehicle)
-  expect(request.mock.calls).toEqual([
+  expect(request.mock.calls).toMatchObject([
     [{ method: 'GET', url: '/common/vehicles/3' }],
     [{ method: 'GET', url: '/common/vehicles/4' }],
   ])

@@ -130,10 +130,21 @@ type DataArgument<E extends Endpoint> = Endpoints[E] extends { query: infer Q }
     ? [body: B]
     : []
 
-/** The function that calls an endpoint, given what stands in its path and then its query or body. */
+type Flags = Omit<RequestOptions, 'url' | 'method' | 'data' | 'emptyReply'>
+
+type ReplyArguments<Reply> = [Reply] extends [void]
+  ? [emptyReply?: undefined, flags?: Flags]
+  : [emptyReply: Reply, flags?: Flags]
+
+/**
+ * The function that calls an endpoint, given what stands in its path and then its query or body:
+ * `endpoint('GET /common/brands', PlainList(CatalogBrand))`.
+ *
+ * @param emptyReply what the reply is without its data; holes are filled from it
+ */
 export function endpoint<E extends Endpoint>(
   route: E,
-  flags?: Omit<RequestOptions, 'url' | 'method' | 'data'>,
+  ...[emptyReply, flags]: ReplyArguments<EndpointReply<E>>
 ): (...args: [...ArgumentsOf<NamesIn<E>>, ...DataArgument<E>]) => Promise<EndpointReply<E>> {
   const [method, path] = route.split(' ') as [RequestOptions['method'], string]
   return (...args) => {
@@ -141,6 +152,6 @@ export function endpoint<E extends Endpoint>(
     const url = path.replace(/:\w+/g, () => String(values.shift()))
     // `ids.map(fetchOrder)` hands over an index as well, which is no data.
     const data = typeof values[0] === 'object' ? values[0] : undefined
-    return sendRequest({ ...flags, url, method, data })
+    return sendRequest({ ...flags, url, method, data, emptyReply })
   }
 }

@@ -1,24 +1,26 @@
-import type { Tag } from './dictionaries'
+import { Tag } from './dictionaries'
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult } from './paging'
-import type { ListingStatus, UsedCarSummary, VehicleImage } from './vehicles'
+import { type PageQuery, PageResult } from './paging'
+import { type ListingStatus, UsedCarSummary, VehicleImage } from './vehicles'
 
-export interface FavoriteVehicle extends UsedCarSummary {
-  vehicleId: number
-  brandName: string
-  seriesName: string
-  suggestedPrice: number
-  gearboxType: string
-  energyType: string
-  bodyStructure: string
-  displacement: string
-  powerHp: number
-  status: ListingStatus
-  tags: Tag[]
-  highlights: Tag[]
-  images: VehicleImage[]
-  isRecommended: boolean
+export const FavoriteVehicle = {
+  ...UsedCarSummary,
+  vehicleId: 0,
+  brandName: '',
+  seriesName: '',
+  suggestedPrice: 0,
+  gearboxType: '',
+  energyType: '',
+  bodyStructure: '',
+  displacement: '',
+  powerHp: 0,
+  status: 0 as ListingStatus,
+  tags: [Tag],
+  highlights: [Tag],
+  images: [VehicleImage],
+  isRecommended: false,
 }
+export type FavoriteVehicle = typeof FavoriteVehicle
 
 export interface AddFavoriteBody {
   vehicleId: number
@@ -32,7 +34,10 @@ export interface FavoriteEndpoints {
   'DELETE /common/vehicle-favorites': { body: RemoveFavoriteBody }
 }
 
-export const fetchVehicleFavorites = endpoint('GET /common/vehicle-favorites')
+export const fetchVehicleFavorites = endpoint(
+  'GET /common/vehicle-favorites',
+  PageResult(FavoriteVehicle),
+)
 export const addVehicleFavorite = endpoint('POST /common/vehicle-favorites')
 export const removeVehicleFavorite = endpoint('DELETE /common/vehicle-favorites')
 

@@ -1,100 +1,125 @@
-import type { Tag } from './dictionaries'
+import { optional } from '@/utils/record'
+import { Tag } from './dictionaries'
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult, PlainList } from './paging'
-
-/** One block of the rich body of a post or a comment. */
-export interface ContentBlock {
-  type: 'text' | 'image' | 'card'
-  data?: ContentBlockData | null
-}
+import { type PageQuery, PageResult, PlainList } from './paging'
 
 /** Writers give `text`, `url` (an object key) or `vehicleId`; the backend adds the rest of a card. */
-export interface ContentBlockData {
-  text?: string | null
-  url?: string | null
-  vehicleId?: number | null
-  title?: string | null
-  cover?: string | null
-  price?: number | null
-  year?: number | null
-  mileage?: number | null
-}
+export const ContentBlockData = optional({
+  text: '',
+  url: '',
+  vehicleId: 0,
+  title: '',
+  cover: '',
+  price: 0,
+  year: 0,
+  mileage: 0,
+})
+export type ContentBlockData = typeof ContentBlockData
 
-export interface PostAuthor {
-  id: number
-  nickname: string
-  avatar: string
-  userType: string
+/** One block of the rich body of a post or a comment. */
+export const ContentBlock = {
+  type: '' as 'text' | 'image' | 'card',
+  ...optional({ data: ContentBlockData }),
 }
+export type ContentBlock = typeof ContentBlock
 
-export interface PostCategory {
-  id: number
-  name: string
+export const PostAuthor = {
+  id: 0,
+  nickname: '',
+  avatar: '',
+  userType: '',
 }
+export type PostAuthor = typeof PostAuthor
+
+export const PostCategory = {
+  id: 0,
+  name: '',
+}
+export type PostCategory = typeof PostCategory
 
 /** What the list and the page of a post have in common. */
-interface PostHead {
-  id: number
-  title: string
-  category?: PostCategory | null
-  tags: Tag[]
-  author?: PostAuthor | null
-  replyCount: number
-  viewCount: number
+const PostHead = {
+  id: 0,
+  title: '',
+  tags: [Tag],
+  replyCount: 0,
+  viewCount: 0,
   /** 1 when pinned. */
-  isTop: number
-  status: number
-  createdAt: string
+  isTop: 0,
+  status: 0,
+  createdAt: '',
+  ...optional({
+    category: PostCategory,
+    author: PostAuthor,
+  }),
+}
+type PostHead = typeof PostHead
+
+export const PostListItem = {
+  ...PostHead,
+  summary: '',
+  cover: '',
+  isDeleted: false,
+  lastReplyAt: '',
+}
+export type PostListItem = typeof PostListItem
+
+export const PostDetail = {
+  ...PostHead,
+  content: [ContentBlock],
+  updatedAt: '',
+  canEdit: false,
+  canDelete: false,
+}
+export type PostDetail = typeof PostDetail
+
+const CommentFields = {
+  id: 0,
+  parentId: 0,
+  postId: 0,
+  postTitle: '',
+  status: 0,
+  isDeleted: false,
+  ...optional({ author: PostAuthor }),
+  content: [ContentBlock],
+  createdAt: '',
+  canEdit: false,
+  canDelete: false,
 }
 
-export interface PostListItem extends PostHead {
-  summary: string
-  cover: string
-  isDeleted: boolean
-  lastReplyAt: string
-}
+type CommentFields = typeof CommentFields
 
-export interface PostDetail extends PostHead {
-  content: ContentBlock[]
-  updatedAt: string
-  canEdit: boolean
-  canDelete: boolean
-}
-
-export interface PostComment {
-  id: number
-  parentId: number
-  postId: number
-  postTitle: string
-  status: number
-  isDeleted: boolean
-  author?: PostAuthor | null
-  content: ContentBlock[]
-  createdAt: string
-  canEdit: boolean
-  canDelete: boolean
+export interface PostComment extends CommentFields {
   /** To any depth. */
   replies: PostComment[]
 }
-
-export interface MyPost {
-  id: number
-  title: string
-  status: number
-  replyCount: number
-  viewCount: number
-  createdAt: string
+export const PostComment: PostComment = {
+  ...CommentFields,
+  get replies() {
+    return [PostComment]
+  },
 }
+
+export const MyPost = {
+  id: 0,
+  title: '',
+  status: 0,
+  replyCount: 0,
+  viewCount: 0,
+  createdAt: '',
+}
+export type MyPost = typeof MyPost
 
 /** A vehicle that a dealer can attach to a comment or a message. */
-export interface QuickVehicleCard {
-  id: number
-  title: string
-  cover: string
-  price: number
-  year: number
-  mileage: number
+export const QuickVehicleCard = {
+  id: 0,
+  title: '',
+  cover: '',
+  price: 0,
+  year: 0,
+  mileage: 0,
 }
+export type QuickVehicleCard = typeof QuickVehicleCard
 
 export interface PostListQuery extends PageQuery {
   categoryId?: number
@@ -131,15 +156,21 @@ export interface ForumEndpoints {
   'GET /common/post/quick-select-vehicles': { reply: PlainList<QuickVehicleCard> }
 }
 
-export const fetchForumPosts = endpoint('GET /common/post/posts')
-export const fetchForumPost = endpoint('GET /common/post/posts/:id')
+export const fetchForumPosts = endpoint('GET /common/post/posts', PageResult(PostListItem))
+export const fetchForumPost = endpoint('GET /common/post/posts/:id', PostDetail)
 export const createForumPost = endpoint('POST /common/post/posts')
 export const updateForumPost = endpoint('PUT /common/post/posts/:id')
 export const deleteForumPost = endpoint('DELETE /common/post/posts/:id')
-export const fetchMyForumPosts = endpoint('GET /common/post/my/posts')
-export const fetchForumTags = endpoint('GET /common/post/tags')
-export const fetchPostComments = endpoint('GET /common/post/posts/:id/comments')
+export const fetchMyForumPosts = endpoint('GET /common/post/my/posts', PageResult(MyPost))
+export const fetchForumTags = endpoint('GET /common/post/tags', PlainList(Tag))
+export const fetchPostComments = endpoint(
+  'GET /common/post/posts/:id/comments',
+  PageResult(PostComment),
+)
 export const addPostComment = endpoint('POST /common/post/posts/:id/comments')
 export const replyPostComment = endpoint('POST /common/post/posts/:id/comments/:commentId/reply')
 export const deletePostComment = endpoint('DELETE /common/post/comments/:commentId')
-export const fetchQuickSelectVehicles = endpoint('GET /common/post/quick-select-vehicles')
+export const fetchQuickSelectVehicles = endpoint(
+  'GET /common/post/quick-select-vehicles',
+  PlainList(QuickVehicleCard),
+)

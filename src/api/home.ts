@@ -1,50 +1,53 @@
+import { optional } from '@/utils/record'
 import { endpoint } from './endpoints'
-import type { PageQuery, PlainList } from './paging'
+import { type PageQuery, PlainList } from './paging'
 import type { DealerTier } from './shop'
-import type { OfferingDealer } from './used-cars'
-import type { VehicleAttributes, VehicleLocation, VehicleModel } from './vehicles'
+import { OfferingDealer } from './used-cars'
+import { VehicleAttributes, VehicleLocation, VehicleModel } from './vehicles'
 
 export interface RecommendQuery extends PageQuery {
   type: 'new_car' | 'used_car'
   deviceId?: string | null
 }
 
-export interface FeedPage {
-  list: RecommendItem[]
-  page: number
-  pageSize: number
-  hasMore: boolean
-}
-
 /** A recommended offer: a series of new cars, or the listing of a used one. */
-export interface RecommendItem extends VehicleModel, VehicleAttributes, OfferingDealer {
+export const RecommendItem = {
+  ...VehicleModel,
+  ...VehicleAttributes,
+  ...OfferingDealer,
   /** The listing of a used car; a new car goes by its `seriesId`. */
-  id: number
-  title: string
-  coverImage: string
-  year: number
-  emissionStandard: string
-  suggestedPrice: number
-  province: string
-  city: string
-  provinceCode: string
-  location?: VehicleLocation | null
-  isRecommended: boolean
-  createdAt: string
-  reason: string
-
+  id: 0,
+  title: '',
+  coverImage: '',
+  year: 0,
+  emissionStandard: '',
+  suggestedPrice: 0,
+  province: '',
+  city: '',
+  provinceCode: '',
+  ...optional({ location: VehicleLocation }),
+  isRecommended: false,
+  createdAt: '',
+  reason: '',
   // A series of new cars only; `minPrice` is that of its cheapest variant.
-  minPrice: number
-  skuCount: number
-  soldOut: boolean
-
+  minPrice: 0,
+  skuCount: 0,
+  soldOut: false,
   // A used car only.
-  price: number
-  mileage: number
-  powerHp: number
-
-  dealerTier: DealerTier | ''
+  price: 0,
+  mileage: 0,
+  powerHp: 0,
+  dealerTier: '' as DealerTier | '',
 }
+export type RecommendItem = typeof RecommendItem
+
+export const FeedPage = {
+  list: [RecommendItem],
+  page: 0,
+  pageSize: 0,
+  hasMore: false,
+}
+export type FeedPage = typeof FeedPage
 
 export type BannerSlot = 'app_home_recommend' | 'app_new_car_top' | 'app_used_car_top'
 
@@ -52,17 +55,18 @@ export interface BannerQuery {
   type: BannerSlot
 }
 
-export interface Banner {
-  id: number
-  type: BannerSlot
-  title: string
-  label: string
-  detail: string
-  imageUrl: string
+export const Banner = {
+  id: 0,
+  type: '' as BannerSlot,
+  title: '',
+  label: '',
+  detail: '',
+  imageUrl: '',
   /** A page of the app when it starts with "/". */
-  linkUrl: string
-  sort: number
+  linkUrl: '',
+  sort: 0,
 }
+export type Banner = typeof Banner
 
 export interface HomeEndpoints {
   'GET /common/recommend': { query: RecommendQuery; reply: FeedPage }
@@ -72,6 +76,7 @@ export interface HomeEndpoints {
 /** Where the response cache keeps the replies of `fetchRecommend`. */
 export const PATH_RECOMMEND = '/common/recommend'
 
-export const fetchRecommend = endpoint('GET /common/recommend')
+export const fetchRecommend = endpoint('GET /common/recommend', FeedPage)
 
-export const fetchBanners = (slot: BannerSlot) => endpoint('GET /common/banners')({ type: slot })
+export const fetchBanners = (slot: BannerSlot) =>
+  endpoint('GET /common/banners', PlainList(Banner))({ type: slot })

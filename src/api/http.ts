@@ -3,6 +3,7 @@ import type { Query } from '@/platform/network/query'
 import { getAccessToken, getSessionId } from '@/stores/tokens'
 import { msSince } from '@/utils/ms-since'
 import { noteRequestFailure } from '@/utils/request-failures'
+import { fillHoles } from '@/utils/record'
 import { sleep } from '@/utils/sleep'
 import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
 import { buildApiUrl, jsonHeaders, readEnvelope } from './backend-reply'
@@ -18,6 +19,8 @@ export interface RequestOptions {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE'
   /** Query parameters of a GET, JSON body of every other method. */
   data?: unknown
+  /** The reply without its data: what the backend leaves out is taken from it. */
+  emptyReply?: unknown
   /** No failure toast. */
   silent?: boolean
   /** Send the request without the access token. */
@@ -39,7 +42,7 @@ let lastAuthReason = ''
 
 /** One exchange with the backend, whatever the HTTP status: its envelope alone counts. */
 async function rawRequest<T>(options: RequestOptions): Promise<T> {
-  const { url, method = 'GET', data, anonymous, timeout = 60_000 } = options
+  const { url, method = 'GET', data, emptyReply, anonymous, timeout = 60_000 } = options
   const startedAt = Date.now()
   const scope = cacheScope()
   const answer = await request({
@@ -54,8 +57,9 @@ async function rawRequest<T>(options: RequestOptions): Promise<T> {
     throw new ApiError(NETWORK_ERROR_CODE, '')
   }
 
-  const { code, message, data: reply } = readEnvelope(answer.body)
+  const { code, message, data: sent } = readEnvelope(answer.body)
   if (code === 0) {
+    const reply = fillHoles(sent, emptyReply)
     lastAuthReason = ''
     // What was fetched for another user or in another language is not kept as theirs.
     if (method !== 'GET' || scope === cacheScope()) writeApiCache(method, url, data, reply)

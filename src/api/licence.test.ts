@@ -16,9 +16,12 @@ const answer = (body: object) => answerText(JSON.stringify(body))
 beforeEach(() => void vi.clearAllMocks())
 
 test('a photo is sent once, and can be given up', async () => {
-  answer({ code: 0, data: { fields: {} } })
+  answer({ code: 0, data: { fields: { model: { value: 'Han' } } } })
   const onStart = vi.fn()
-  expect(await recognizeLicence('/media/1/licence.jpg', onStart)).toEqual({ fields: {} })
+  expect(await recognizeLicence('/media/1/licence.jpg', onStart)).toMatchObject({
+    fields: { model: { value: 'Han' } },
+    vin: { candidates: [], corrected: false },
+  })
   expect(uploadFile).toHaveBeenCalledWith(expect.objectContaining({ timeout: 45_000 }))
   expect(onStart).toHaveBeenCalledWith(expect.objectContaining({ abort: expect.any(Function) }))
 })

@@ -1,18 +1,54 @@
+import { optional } from '@/utils/record'
 import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
 import { expireSession, runRefreshHook } from './http-hooks'
 import { startUpload, type Upload } from './upload'
 
-/** What was read on the photo of a Chinese vehicle licence. */
-export interface LicenceOcrResult {
-  fields: Partial<Record<LicenceField, { value: string }>>
-  vin: LicenceVinCheck
-  validation: LicenceValidation
-  /** Notes for the merchant. */
-  warnings: string[]
-  image: LicenceImageMeta
-  elapsedMs: number
-  tier: string
+export const LicenceVinCheck = {
+  ...optional({
+    /** The field "vin" stands in for a missing one. */
+    value: '',
+  }),
+  lengthOk: false,
+  charsOk: false,
+  checkDigitPassed: false,
+  corrected: false,
+  corrections: [''],
+  source: '',
+  /** Several when the readings differ. */
+  candidates: [''],
 }
+export type LicenceVinCheck = typeof LicenceVinCheck
+
+export const LicenceValidation = {
+  plateNoValid: false,
+  issueDateValid: false,
+  registerDateValid: false,
+}
+export type LicenceValidation = typeof LicenceValidation
+
+export const LicenceImageMeta = {
+  origWidth: 0,
+  origHeight: 0,
+  width: 0,
+  height: 0,
+  scaled: false,
+  rotatedByExif: false,
+  scaleRatio: 0,
+}
+export type LicenceImageMeta = typeof LicenceImageMeta
+
+/** What was read on the photo of a Chinese vehicle licence. */
+export const LicenceOcrResult = {
+  fields: {} as Partial<Record<LicenceField, { value: string }>>,
+  vin: LicenceVinCheck,
+  validation: LicenceValidation,
+  /** Notes for the merchant. */
+  warnings: [''],
+  image: LicenceImageMeta,
+  elapsedMs: 0,
+  tier: '',
+}
+export type LicenceOcrResult = typeof LicenceOcrResult
 
 export type LicenceField =
   | 'plateNo'
@@ -25,35 +61,6 @@ export type LicenceField =
   | 'engineNo'
   | 'address'
   | 'vin'
-
-export interface LicenceVinCheck {
-  /** The field "vin" stands in for a missing one. */
-  value?: string | null
-  lengthOk: boolean
-  charsOk: boolean
-  checkDigitPassed: boolean
-  corrected: boolean
-  corrections: string[]
-  source: string
-  /** Several when the readings differ. */
-  candidates: string[]
-}
-
-export interface LicenceValidation {
-  plateNoValid: boolean
-  issueDateValid: boolean
-  registerDateValid: boolean
-}
-
-export interface LicenceImageMeta {
-  origWidth: number
-  origHeight: number
-  width: number
-  height: number
-  scaled: boolean
-  rotatedByExif: boolean
-  scaleRatio: number
-}
 
 const RECOGNITION_TIMEOUT_MS = 45_000
 
@@ -69,9 +76,12 @@ export async function recognizeLicence(
   path: string,
   onStart?: (upload: Upload<LicenceOcrResult>) => void,
 ): Promise<LicenceOcrResult> {
-  const upload = startUpload('POST /user/dealer/vehicle-license/recognize', path, {
-    timeout: RECOGNITION_TIMEOUT_MS,
-  })
+  const upload = startUpload(
+    'POST /user/dealer/vehicle-license/recognize',
+    LicenceOcrResult,
+    path,
+    { timeout: RECOGNITION_TIMEOUT_MS },
+  )
   onStart?.(upload)
   try {
     return await upload.reply

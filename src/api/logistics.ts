@@ -1,38 +1,43 @@
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult, PlainList } from './paging'
+import { type PageQuery, PageResult, PlainList } from './paging'
 
-export interface LogisticsPlace {
-  code: string
-  name: string
+export const LogisticsPlace = {
+  code: '',
+  name: '',
   /** Names of the regions around it, the country first. */
-  ancestors: string[]
+  ancestors: [''],
 }
+export type LogisticsPlace = typeof LogisticsPlace
 
-export type LogisticsPlaceList = PlainList<LogisticsPlace>
+export const LogisticsPlaceList = PlainList(LogisticsPlace)
+export type LogisticsPlaceList = typeof LogisticsPlaceList
 
-export interface LogisticsQuote {
-  originCode: string
-  destCode: string
-  routeId: number
-  companyId: number
-  companyName: string
-  companyType: number
-  isUsedCar: number
-  pricingMode: 'VEHICLE' | 'BOARD' | 'CBM' | 'WEIGHT' | 'KM'
-  unit: string
+export const LogisticsQuote = {
+  originCode: '',
+  destCode: '',
+  routeId: 0,
+  companyId: 0,
+  companyName: '',
+  companyType: 0,
+  isUsedCar: 0,
+  pricingMode: '' as 'VEHICLE' | 'BOARD' | 'CBM' | 'WEIGHT' | 'KM',
+  unit: '',
   /** Guests get its first digit only. */
-  price: number
-  priceDigits: number
-  currency: string
-  effectiveFrom: string
+  price: 0,
+  priceDigits: 0,
+  currency: '',
+  effectiveFrom: '',
   /** '' when open-ended. */
-  effectiveTo: string
-  isDerived: number
+  effectiveTo: '',
+  isDerived: 0,
 }
+export type LogisticsQuote = typeof LogisticsQuote
 
-export interface LogisticsQuotePage extends PageResult<LogisticsQuote> {
-  pageSize: number
+export const LogisticsQuotePage = {
+  ...PageResult(LogisticsQuote),
+  pageSize: 0,
 }
+export type LogisticsQuotePage = typeof LogisticsQuotePage
 
 /** An empty place stands for any. */
 export interface LogisticsQuoteQuery extends PageQuery {
@@ -46,6 +51,15 @@ export interface LogisticsEndpoints {
   'GET /common/v2/logistics/quote-list': { query: LogisticsQuoteQuery; reply: LogisticsQuotePage }
 }
 
-export const fetchLogisticsOrigins = endpoint('GET /common/v2/logistics/route-origins')
-export const fetchLogisticsDestinations = endpoint('GET /common/v2/logistics/route-dests')
-export const fetchLogisticsQuotes = endpoint('GET /common/v2/logistics/quote-list')
+export const fetchLogisticsOrigins = endpoint(
+  'GET /common/v2/logistics/route-origins',
+  LogisticsPlaceList,
+)
+export const fetchLogisticsDestinations = endpoint(
+  'GET /common/v2/logistics/route-dests',
+  LogisticsPlaceList,
+)
+export const fetchLogisticsQuotes = endpoint(
+  'GET /common/v2/logistics/quote-list',
+  LogisticsQuotePage,
+)

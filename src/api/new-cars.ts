@@ -1,104 +1,116 @@
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult, PlainList } from './paging'
-import type { ConfigGroup, VehicleAttributes, VehicleImage, VehicleModel } from './vehicles'
+import { type PageQuery, PageResult, PlainList } from './paging'
+import { ConfigGroup, VehicleAttributes, VehicleImage, VehicleModel } from './vehicles'
 
 // A series holds SPUs (a model year and trim, what a detail page shows), and an SPU holds SKUs
 // (its variants with their own price and stock).
-
-export interface NewCarSpuListItem extends VehicleModel, VehicleAttributes {
-  id: number
-  title: string
-  coverImage: string
-  year: number
+export const NewCarSpuListItem = {
+  ...VehicleModel,
+  ...VehicleAttributes,
+  id: 0,
+  title: '',
+  coverImage: '',
+  year: 0,
   /** The lowest price of the SKUs; 0 or less when none has one. */
-  minPrice: number
-  skuCount: number
-  suggestedPrice: number
-  province: string
-  city: string
-  soldOut: boolean
-  isRecommended: boolean
-  createdAt: string
+  minPrice: 0,
+  skuCount: 0,
+  suggestedPrice: 0,
+  province: '',
+  city: '',
+  soldOut: false,
+  isRecommended: false,
+  createdAt: '',
 }
+export type NewCarSpuListItem = typeof NewCarSpuListItem
 
-export interface NewCarSeriesListItem extends Omit<VehicleAttributes, 'energyType'> {
-  seriesId: number
-  seriesName: string
-  brandId: number
-  brandName: string
-  coverImage: string
-  minPrice: number
-  spuCount: number
-  soldOut: boolean
-  suggestedMinPrice: number
-  suggestedMaxPrice: number
+export const NewCarSeriesListItem = {
+  gearboxType: '',
+  driveType: '',
+  bodyStructure: '',
+  seriesId: 0,
+  seriesName: '',
+  brandId: 0,
+  brandName: '',
+  coverImage: '',
+  minPrice: 0,
+  spuCount: 0,
+  soldOut: false,
+  suggestedMinPrice: 0,
+  suggestedMaxPrice: 0,
 }
+export type NewCarSeriesListItem = typeof NewCarSeriesListItem
 
-export interface NewCarSeriesDetail {
-  seriesId: number
-  seriesName: string
-  brandId: number
-  brandName: string
-  suggestedMinPrice: number
-  suggestedMaxPrice: number
+export const NewCarSeriesDetail = {
+  seriesId: 0,
+  seriesName: '',
+  brandId: 0,
+  brandName: '',
+  suggestedMinPrice: 0,
+  suggestedMaxPrice: 0,
   /** The page asked for, of `total`. */
-  spus: NewCarSpuListItem[]
-  total: number
+  spus: [NewCarSpuListItem],
+  total: 0,
 }
+export type NewCarSeriesDetail = typeof NewCarSeriesDetail
 
-export interface NewCarSpuDetail extends VehicleAttributes {
-  id: number
-  title: string
-  coverImage: string
-  brandName: string
-  seriesName: string
-  modelName: string
-  year: number
-  displacement: string
-  emissionStandard: string
-  province: string
-  city: string
-  manufactureDate: string
-  description: string
-  suggestedPrice: number
-  highlights: string[]
-  images: VehicleImage[]
-  skus: NewCarSku[]
-  configs: ConfigGroup[]
-  sourceChannel: string
-  createdAt: string
+export const SkuSpec = {
+  attributeId: 0,
+  attributeName: '',
+  valueId: 0,
+  value: '',
 }
+export type SkuSpec = typeof SkuSpec
 
-export interface NewCarSku {
-  id: number
+export const NewCarSku = {
+  id: 0,
   /** 0 or less when not priced. */
-  price: number
-  stockCount: number
-  title: string
-  officialRecommendedPrice: number
-  specs: SkuSpec[]
+  price: 0,
+  stockCount: 0,
+  title: '',
+  officialRecommendedPrice: 0,
+  specs: [SkuSpec],
 }
+export type NewCarSku = typeof NewCarSku
 
-export interface SkuSpec {
-  attributeId: number
-  attributeName: string
-  valueId: number
-  value: string
+export const NewCarSpuDetail = {
+  ...VehicleAttributes,
+  id: 0,
+  title: '',
+  coverImage: '',
+  brandName: '',
+  seriesName: '',
+  modelName: '',
+  year: 0,
+  displacement: '',
+  emissionStandard: '',
+  province: '',
+  city: '',
+  manufactureDate: '',
+  description: '',
+  suggestedPrice: 0,
+  highlights: [''],
+  images: [VehicleImage],
+  skus: [NewCarSku],
+  configs: [ConfigGroup],
+  sourceChannel: '',
+  createdAt: '',
 }
+export type NewCarSpuDetail = typeof NewCarSpuDetail
 
-export interface SeriesRankItem {
-  id: number
-  name: string
-  brandId: number
-  brandName: string
-  logo: string
-  img: string
-  minPrice: number
-  maxPrice: number
-  suggestedMinPrice: number
-  suggestedMaxPrice: number
-  itemCount: number
+export const SeriesRankItem = {
+  id: 0,
+  name: '',
+  brandId: 0,
+  brandName: '',
+  logo: '',
+  img: '',
+  minPrice: 0,
+  maxPrice: 0,
+  suggestedMinPrice: 0,
+  suggestedMaxPrice: 0,
+  itemCount: 0,
 }
+export type SeriesRankItem = typeof SeriesRankItem
 
 export interface NewCarSeriesQuery extends PageQuery, Partial<VehicleAttributes> {
   brandId?: number
@@ -139,8 +151,14 @@ export interface NewCarEndpoints {
   'GET /common/public/series/rank': { query: SeriesRankQuery; reply: PlainList<SeriesRankItem> }
 }
 
-export const fetchNewVehicles = endpoint('GET /common/vehicles/new')
-export const fetchNewSeriesList = endpoint('GET /common/vehicles/new/series')
-export const fetchNewSeries = endpoint('GET /common/vehicles/new/series/:seriesId')
-export const fetchNewVehicle = endpoint('GET /common/vehicles/new/:spuId')
-export const fetchSeriesRank = endpoint('GET /common/public/series/rank')
+export const fetchNewVehicles = endpoint('GET /common/vehicles/new', PageResult(NewCarSpuListItem))
+export const fetchNewSeriesList = endpoint(
+  'GET /common/vehicles/new/series',
+  PageResult(NewCarSeriesListItem),
+)
+export const fetchNewSeries = endpoint(
+  'GET /common/vehicles/new/series/:seriesId',
+  NewCarSeriesDetail,
+)
+export const fetchNewVehicle = endpoint('GET /common/vehicles/new/:spuId', NewCarSpuDetail)
+export const fetchSeriesRank = endpoint('GET /common/public/series/rank', PlainList(SeriesRankItem))

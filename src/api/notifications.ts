@@ -1,36 +1,40 @@
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult } from './paging'
+import { type PageQuery, PageResult } from './paging'
 
-export interface Notification {
-  id: number
+export const Notification = {
+  id: 0,
   /**
    * "order_…" tells of an order, "post_reply" of a post, "new_comment" of a vehicle; "new_message"
    * stands for a chat message and every other type for a notice of the system.
    */
-  type: string
-  title: string
-  content: string
+  type: '',
+  title: '',
+  content: '',
   /** The order, post or vehicle, 0 when none. */
-  refId: number
+  refId: 0,
   /** 0 when unread. */
-  isRead: number
-  createdAt: string
+  isRead: 0,
+  createdAt: '',
 }
+export type Notification = typeof Notification
 
 /** Notifications by what they are about: orders, answers of other users, the system. */
-export interface UnreadByCategory {
-  trade: number
-  interact: number
-  sys: number
+export const UnreadByCategory = {
+  trade: 0,
+  interact: 0,
+  sys: 0,
 }
+export type UnreadByCategory = typeof UnreadByCategory
 
 export interface NotificationQuery extends PageQuery {
   cat?: keyof UnreadByCategory
 }
 
-export interface NotificationPage extends PageResult<Notification> {
-  unreadCount: number
+export const NotificationPage = {
+  ...PageResult(Notification),
+  unreadCount: 0,
 }
+export type NotificationPage = typeof NotificationPage
 
 export interface NotificationEndpoints {
   'GET /user/notifications': { query: NotificationQuery; reply: NotificationPage }
@@ -40,7 +44,10 @@ export interface NotificationEndpoints {
   'PUT /user/notifications/read-all': { body: Record<string, never> }
 }
 
-export const fetchNotifications = endpoint('GET /user/notifications')
-export const fetchUnreadByCategory = endpoint('GET /user/notifications/unread-by-cat')
+export const fetchNotifications = endpoint('GET /user/notifications', NotificationPage)
+export const fetchUnreadByCategory = endpoint(
+  'GET /user/notifications/unread-by-cat',
+  UnreadByCategory,
+)
 export const markNotificationRead = endpoint('PUT /user/notifications/:id/read')
 export const markAllNotificationsRead = () => endpoint('PUT /user/notifications/read-all')({})

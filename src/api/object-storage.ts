@@ -4,11 +4,12 @@ import { showErrorToast } from './error-toast'
 import { isWebAddress, needsResign, ossKeyFromUrl, resizedUrl } from './object-address'
 import { startUpload } from './upload'
 
-export interface OssObjectRef {
+export const OssObjectRef = {
   /** Path inside the bucket, without a leading "/". */
-  key: string
-  bucket: string
+  key: '',
+  bucket: '',
 }
+export type OssObjectRef = typeof OssObjectRef
 
 export interface SignUrlRequest {
   key: string
@@ -16,11 +17,13 @@ export interface SignUrlRequest {
   disposition?: string
 }
 
-export interface SignedUrl extends OssObjectRef {
+export const SignedUrl = {
+  ...OssObjectRef,
   /** Opens the object for `expiresIn` seconds. */
-  url: string
-  expiresIn: number
+  url: '',
+  expiresIn: 0,
 }
+export type SignedUrl = typeof SignedUrl
 
 export interface StorageEndpoints {
   'GET /common/oss/sign-url': { query: SignUrlRequest; reply: SignedUrl }
@@ -30,12 +33,12 @@ export interface StorageEndpoints {
 const DISPLAY_WIDTH = 1000
 
 export const deleteOssObject = endpoint('POST /common/oss/delete')
-export const signOssUrl = endpoint('GET /common/oss/sign-url')
+export const signOssUrl = endpoint('GET /common/oss/sign-url', SignedUrl)
 
 /** Uploads a local file; records take the `key` it gets. Tells the user of a failure and rejects with an `ApiError`. */
 export async function uploadOssFile(path: string): Promise<OssObjectRef> {
   try {
-    return await startUpload('POST /common/oss/upload', path).reply
+    return await startUpload('POST /common/oss/upload', OssObjectRef, path).reply
   } catch (failure) {
     showErrorToast(apiErrorMessage(failure, ''))
     throw failure

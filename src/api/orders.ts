@@ -1,101 +1,120 @@
-import type { OrderAddress } from './addresses'
-import type { DealerOrderDocument } from './contracts'
+import { optional } from '@/utils/record'
+import { OrderAddress } from './addresses'
+import { DealerOrderDocument } from './contracts'
 import { endpoint } from './endpoints'
 import type { OrderStatus, OrderType } from './order-status'
-import type { PageQuery, PageResult, PlainList } from './paging'
-import type { PaymentOrder } from './payments'
+import { type PageQuery, PageResult, PlainList } from './paging'
+import { PaymentOrder } from './payments'
 
-export interface BuyerOrderListItem {
-  id: number
-  orderNo: string
-  orderType: OrderType
-  title: string
-  currency: string
+export const TrackingEvent = {
+  id: 0,
+  eventTime: '',
+  location: '',
+  /** 0 when not reported. */
+  lat: 0,
+  lng: 0,
+  statusDesc: '',
+  carrier: '',
+  /** "SEA", "RAIL" or "ROAD". */
+  transportType: '',
+  type: '',
+  extra: '',
+  eta: '',
+  source: '',
+}
+export type TrackingEvent = typeof TrackingEvent
+
+export const BuyerOrderListItem = {
+  id: 0,
+  orderNo: '',
+  orderType: '' as OrderType,
+  title: '',
+  currency: '',
   /** In `currency`. */
-  amount: number
-  status: OrderStatus
-  createdAt: string
-  vehicleId: number
+  amount: 0,
+  status: '' as OrderStatus,
+  createdAt: '',
+  vehicleId: 0,
   /** CNY for one unit of `currency`. */
-  exchangeRate: number
-  lastProgressAt: string
-  paymentOrder?: PaymentOrder | null
-  coverImage: string
-  /** The newest one. */
-  latestTracking?: TrackingEvent | null
+  exchangeRate: 0,
+  lastProgressAt: '',
+  coverImage: '',
+  ...optional({
+    paymentOrder: PaymentOrder,
+    /** The newest one. */
+    latestTracking: TrackingEvent,
+  }),
 }
+export type BuyerOrderListItem = typeof BuyerOrderListItem
 
-/** What both sides read of an order beyond its place in a list. */
-interface OrderContent {
-  remark: string
-  /** With a line for the freight. */
-  items: OrderItem[]
-  address?: OrderAddress | null
-  /** Port codes. */
-  departurePort: string
-  arrivalPort: string
-  /** Who arranges the transport: the platform, both parties between them, or nobody. */
-  logisticsMode: 'platform' | 'offline' | 'none'
-  logisticsFee: number
-  timeline?: OrderTimeline | null
-}
-
-export interface BuyerOrderDetail extends BuyerOrderListItem, OrderContent {}
-
-export interface DealerOrderListItem extends BuyerOrderListItem {
-  /** 0 until the merchant has confirmed the vehicle; from then on the order cannot be cancelled. */
-  vehicleConfirmed: number
-  docsEffectiveAt: string
-}
-
-export interface DealerOrderDetail extends DealerOrderListItem, OrderContent {
-  documents: DealerOrderDocument[]
-  /** The two papers that came with the confirmation of the vehicle. */
-  regCertUrl: string
-  drivingLicenceUrl: string
-}
-
-export interface OrderItem {
+export const OrderItem = {
   /** Id of the line. */
-  itemRowId: number
+  itemRowId: 0,
   /** "LOGISTICS" is the line of the freight. */
-  itemType: OrderType | 'LOGISTICS'
-  itemId: number
-  title: string
-  titleEn: string
-  titleRu: string
-  unitPrice: number
-  quantity: number
-  amount: number
+  itemType: '' as OrderType | 'LOGISTICS',
+  itemId: 0,
+  title: '',
+  titleEn: '',
+  titleRu: '',
+  unitPrice: 0,
+  quantity: 0,
+  amount: 0,
 }
+export type OrderItem = typeof OrderItem
 
 /** When each step was taken, '' for those to come. */
-export interface OrderTimeline {
-  createdAt: string
-  contractSentAt: string
-  contractSignedAt: string
-  paidAt: string
-  shippedAt: string
-  completedAt: string
-  cancelledAt: string
+export const OrderTimeline = {
+  createdAt: '',
+  contractSentAt: '',
+  contractSignedAt: '',
+  paidAt: '',
+  shippedAt: '',
+  completedAt: '',
+  cancelledAt: '',
 }
+export type OrderTimeline = typeof OrderTimeline
 
-export interface TrackingEvent {
-  id: number
-  eventTime: string
-  location: string
-  /** 0 when not reported. */
-  lat: number
-  lng: number
-  statusDesc: string
-  carrier: string
-  /** "SEA", "RAIL" or "ROAD". */
-  transportType: string
-  type: string
-  extra: string
-  eta: string
-  source: string
+/** What both sides read of an order beyond its place in a list. */
+const OrderContent = {
+  remark: '',
+  /** With a line for the freight. */
+  items: [OrderItem],
+  /** Port codes. */
+  departurePort: '',
+  arrivalPort: '',
+  /** Who arranges the transport: the platform, both parties between them, or nobody. */
+  logisticsMode: '' as 'platform' | 'offline' | 'none',
+  logisticsFee: 0,
+  ...optional({
+    address: OrderAddress,
+    timeline: OrderTimeline,
+  }),
 }
+type OrderContent = typeof OrderContent
+
+export const BuyerOrderDetail = {
+  ...BuyerOrderListItem,
+  ...OrderContent,
+}
+export type BuyerOrderDetail = typeof BuyerOrderDetail
+
+export const DealerOrderListItem = {
+  ...BuyerOrderListItem,
+  /** 0 until the merchant has confirmed the vehicle; from then on the order cannot be cancelled. */
+  vehicleConfirmed: 0,
+  docsEffectiveAt: '',
+}
+export type DealerOrderListItem = typeof DealerOrderListItem
+
+export const DealerOrderDetail = {
+  ...DealerOrderListItem,
+  ...OrderContent,
+  documents: [DealerOrderDocument],
+  /** The two papers that came with the confirmation of the vehicle. */
+  regCertUrl: '',
+  drivingLicenceUrl: '',
+}
+export type DealerOrderDetail = typeof DealerOrderDetail
 
 interface OrderQuery extends PageQuery {
   status?: OrderStatus
@@ -143,10 +162,11 @@ export interface VehicleConfirmRequest {
   drivingLicenceKey: string
 }
 
-export interface OrderContactConversation {
-  conversationId: number
-  buyerUserId: number
+export const OrderContactConversation = {
+  conversationId: 0,
+  buyerUserId: 0,
 }
+export type OrderContactConversation = typeof OrderContactConversation
 
 export interface DisputeRequest {
   description: string
@@ -154,23 +174,27 @@ export interface DisputeRequest {
 }
 
 /** The after-sales case of an order. */
-export interface OrderDispute {
-  id: number
-  orderId: number
-  description: string
-  images: string
-  openedBy: number
-  openedAt?: string | null
-  closedBy: number
-  closedAt?: string | null
-  closeResult: string
-  closeNote: string
-  createdAt?: string | null
+export const OrderDispute = {
+  id: 0,
+  orderId: 0,
+  description: '',
+  images: '',
+  openedBy: 0,
+  closedBy: 0,
+  closeResult: '',
+  closeNote: '',
+  ...optional({
+    openedAt: '',
+    closedAt: '',
+    createdAt: '',
+  }),
 }
+export type OrderDispute = typeof OrderDispute
 
-export interface OrderDisputeReply {
-  dispute?: OrderDispute | null
+export const OrderDisputeReply = {
+  ...optional({ dispute: OrderDispute }),
 }
+export type OrderDisputeReply = typeof OrderDisputeReply
 
 export interface OrderEndpoints {
   'GET /user/buyer/v2/orders': { query: BuyerOrderQuery; reply: PageResult<BuyerOrderListItem> }
@@ -188,17 +212,35 @@ export interface OrderEndpoints {
   'POST /user/dealer/orders/:id/contact': { reply: OrderContactConversation }
 }
 
-export const fetchBuyerOrders = endpoint('GET /user/buyer/v2/orders')
-export const fetchBuyerOrder = endpoint('GET /user/buyer/v2/orders/:id')
+export const fetchBuyerOrders = endpoint(
+  'GET /user/buyer/v2/orders',
+  PageResult(BuyerOrderListItem),
+)
+export const fetchBuyerOrder = endpoint('GET /user/buyer/v2/orders/:id', BuyerOrderDetail)
 export const cancelBuyerOrder = endpoint('POST /user/buyer/v2/orders/:id/cancel')
 export const confirmOrderDelivery = endpoint('POST /user/buyer/v2/orders/:id/confirm-delivery')
-export const fetchBuyerOrderTracking = endpoint('GET /user/buyer/v2/orders/:id/logistics')
-export const openOrderDispute = endpoint('POST /user/buyer/v2/orders/:id/dispute')
+export const fetchBuyerOrderTracking = endpoint(
+  'GET /user/buyer/v2/orders/:id/logistics',
+  PlainList(TrackingEvent),
+)
+export const openOrderDispute = endpoint(
+  'POST /user/buyer/v2/orders/:id/dispute',
+  OrderDisputeReply,
+)
 
-export const fetchDealerOrders = endpoint('GET /user/dealer/v2/orders')
-export const fetchDealerOrder = endpoint('GET /user/dealer/v2/orders/:id')
+export const fetchDealerOrders = endpoint(
+  'GET /user/dealer/v2/orders',
+  PageResult(DealerOrderListItem),
+)
+export const fetchDealerOrder = endpoint('GET /user/dealer/v2/orders/:id', DealerOrderDetail)
 export const cancelDealerOrder = endpoint('POST /user/dealer/v2/orders/:id/cancel')
 export const changeOrderPrice = endpoint('PUT /user/dealer/v2/orders/:id/price')
 export const confirmOrderVehicle = endpoint('POST /user/dealer/v2/orders/:id/vehicle/confirm')
-export const fetchDealerOrderTracking = endpoint('GET /user/dealer/v2/orders/:id/logistics')
-export const contactOrderBuyer = endpoint('POST /user/dealer/orders/:id/contact')
+export const fetchDealerOrderTracking = endpoint(
+  'GET /user/dealer/v2/orders/:id/logistics',
+  PlainList(TrackingEvent),
+)
+export const contactOrderBuyer = endpoint(
+  'POST /user/dealer/orders/:id/contact',
+  OrderContactConversation,
+)

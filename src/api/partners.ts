@@ -1,35 +1,41 @@
-import type { Region } from './dictionaries'
+import { optional } from '@/utils/record'
+import { Region } from './dictionaries'
 import { endpoint } from './endpoints'
-import type { CursorPage } from './paging'
+import { CursorPage } from './paging'
 
-export interface ForeignPartnerListItem extends Region {
-  id: number
-  enterpriseName: string
-  logo: string
-  banner: string
-  companyAddress: string
+export const ForeignPartnerListItem = {
+  ...Region,
+  id: 0,
+  enterpriseName: '',
+  logo: '',
+  banner: '',
+  companyAddress: '',
   /** 0 when not given. */
-  latitude: number
-  longitude: number
-  companyIntro: string
+  latitude: 0,
+  longitude: 0,
+  companyIntro: '',
   /** Codes of the service types. */
-  serviceTypes: string[]
-  createdAt: string
-  updatedAt: string
+  serviceTypes: [''],
+  createdAt: '',
+  updatedAt: '',
 }
+export type ForeignPartnerListItem = typeof ForeignPartnerListItem
 
-export interface ForeignPartner extends ForeignPartnerListItem {
-  contactName: string
-  contactPhone: string
-  contactEmail: string
-  contactWhatsapp: string
-  contactTelegram: string
-  contactInstagram: string
+export const ForeignPartner = {
+  ...ForeignPartnerListItem,
+  contactName: '',
+  contactPhone: '',
+  contactEmail: '',
+  contactWhatsapp: '',
+  contactTelegram: '',
+  contactInstagram: '',
 }
+export type ForeignPartner = typeof ForeignPartner
 
-export interface ForeignPartnerDetailResponse {
-  partner?: ForeignPartner | null
+export const ForeignPartnerDetailResponse = {
+  ...optional({ partner: ForeignPartner }),
 }
+export type ForeignPartnerDetailResponse = typeof ForeignPartnerDetailResponse
 
 export interface ForeignPartnerQuery {
   countryCode?: string
@@ -51,5 +57,11 @@ export interface PartnerEndpoints {
   'GET /common/foreign-partner/:id': { reply: ForeignPartnerDetailResponse }
 }
 
-export const fetchForeignPartners = endpoint('GET /common/foreign-partner/list')
-export const fetchForeignPartner = endpoint('GET /common/foreign-partner/:id')
+export const fetchForeignPartners = endpoint(
+  'GET /common/foreign-partner/list',
+  CursorPage(ForeignPartnerListItem),
+)
+export const fetchForeignPartner = endpoint(
+  'GET /common/foreign-partner/:id',
+  ForeignPartnerDetailResponse,
+)

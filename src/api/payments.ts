@@ -1,3 +1,4 @@
+import { orNull } from '@/utils/record'
 import { endpoint } from './endpoints'
 
 /** Receipts are taken while it is "PENDING", "REVIEW" or "REJECTED"; "PAID" and "VOIDED" are final. */
@@ -5,22 +6,23 @@ export type PaymentStatus =
   'PENDING' | 'PAYING' | 'REVIEW' | 'REJECTED' | 'PAID' | 'FAILED' | 'VOIDED'
 
 /** The payment of an order. */
-export interface PaymentOrder {
-  id: number
+export const PaymentOrder = {
+  id: 0,
   /** Its own number, the reference of a bank transfer. */
-  orderNo: string
+  orderNo: '',
   /** Code of the payment channel. */
-  channel: string
-  amount: number
-  currency: string
-  status: PaymentStatus
-  channelRef: string
+  channel: '',
+  amount: 0,
+  currency: '',
+  status: '' as PaymentStatus,
+  channelRef: '',
   /** Why the last receipt was rejected. */
-  rejectReason: string
-  createdAt: string
+  rejectReason: '',
+  createdAt: '',
   /** Object keys of the receipts, in the order they were sent. */
-  proofFiles: string[]
+  proofFiles: [''],
 }
+export type PaymentOrder = typeof PaymentOrder
 
 export interface PaymentChannelRequest {
   channel: string
@@ -36,32 +38,33 @@ export interface BankAccountQuery {
 }
 
 /** The platform's account for a currency; a text that is empty in one language stands in Chinese. */
-export interface PayeeBankAccount {
-  companyNameZh: string
-  companyNameEn: string
-  companyNameRu: string
-  companyAddressZh: string
-  companyAddressEn: string
-  companyAddressRu: string
-  bankNameZh: string
-  bankNameEn: string
-  bankNameRu: string
-  bankAddressZh: string
-  bankAddressEn: string
-  bankAddressRu: string
-  accountNo: string
-  currencyLabelZh: string
-  currencyLabelEn: string
-  currencyLabelRu: string
-  beneficiaryNameZh: string
-  beneficiaryNameEn: string
-  beneficiaryNameRu: string
-  swiftCode: string
+export const PayeeBankAccount = {
+  companyNameZh: '',
+  companyNameEn: '',
+  companyNameRu: '',
+  companyAddressZh: '',
+  companyAddressEn: '',
+  companyAddressRu: '',
+  bankNameZh: '',
+  bankNameEn: '',
+  bankNameRu: '',
+  bankAddressZh: '',
+  bankAddressEn: '',
+  bankAddressRu: '',
+  accountNo: '',
+  currencyLabelZh: '',
+  currencyLabelEn: '',
+  currencyLabelRu: '',
+  beneficiaryNameZh: '',
+  beneficiaryNameEn: '',
+  beneficiaryNameRu: '',
+  swiftCode: '',
   /** Stands in for a missing SWIFT code. */
-  bankCode: string
-  correspondentBank: string
-  sealUrl: string
+  bankCode: '',
+  correspondentBank: '',
+  sealUrl: '',
 }
+export type PayeeBankAccount = typeof PayeeBankAccount
 
 export interface PaymentEndpoints {
   'GET /user/buyer/v2/payment-orders/:id': { reply: PaymentOrder }
@@ -71,7 +74,10 @@ export interface PaymentEndpoints {
   'GET /user/partner/bank-account': { query: BankAccountQuery; reply: PayeeBankAccount | null }
 }
 
-export const fetchPaymentOrder = endpoint('GET /user/buyer/v2/payment-orders/:id')
+export const fetchPaymentOrder = endpoint('GET /user/buyer/v2/payment-orders/:id', PaymentOrder)
 export const setPaymentChannel = endpoint('PUT /user/buyer/v2/payment-orders/:id/channel')
 export const submitPaymentProof = endpoint('POST /user/buyer/v2/payment-orders/:id/proof')
-export const fetchPayeeBankAccount = endpoint('GET /user/partner/bank-account')
+export const fetchPayeeBankAccount = endpoint(
+  'GET /user/partner/bank-account',
+  orNull(PayeeBankAccount),
+)

@@ -7,19 +7,20 @@ export interface UpdateCheckRequest {
   versionCode: string
 }
 
-export interface AppVersionInfo {
-  latestVersion: string
-  latestVersionCode: string
+export const AppVersionInfo = {
+  latestVersion: '',
+  latestVersionCode: '',
   /** "none" when there is nothing to update. */
-  updateType: string
+  updateType: '',
   /** Release notes, one a line. */
-  updateLog: string
-  updateUrl: string
-  forceUpdate: boolean
-  wgtUrl: string
-  wgtSize: number
-  wgtMd5: string
+  updateLog: '',
+  updateUrl: '',
+  forceUpdate: false,
+  wgtUrl: '',
+  wgtSize: 0,
+  wgtMd5: '',
 }
+export type AppVersionInfo = typeof AppVersionInfo
 
 export interface PageViewRequest {
   /** With a leading "/", without query and fragment. */
@@ -29,20 +30,22 @@ export interface PageViewRequest {
   platform: string
 }
 
-export interface OkReply {
-  ok: boolean
+export const OkReply = {
+  ok: false,
 }
+export type OkReply = typeof OkReply
 
 /** The channels to reach the platform, each '' when not offered. */
-export interface ContactInfo {
-  phone: string
-  email: string
-  wechat: string
-  ins: string
-  telegram: string
-  whatsapp: string
-  max: string
+export const ContactInfo = {
+  phone: '',
+  email: '',
+  wechat: '',
+  ins: '',
+  telegram: '',
+  whatsapp: '',
+  max: '',
 }
+export type ContactInfo = typeof ContactInfo
 
 export interface ContactMessageRequest {
   subject: string
@@ -51,9 +54,10 @@ export interface ContactMessageRequest {
   contact: string
 }
 
-export interface ContactMessageCreated {
-  id: number
+export const ContactMessageCreated = {
+  id: 0,
 }
+export type ContactMessageCreated = typeof ContactMessageCreated
 
 export interface PlatformEndpoints {
   'GET /common/app-version': { query: UpdateCheckRequest; reply: AppVersionInfo }
@@ -64,7 +68,7 @@ export interface PlatformEndpoints {
 
 /** Silent for the automatic check, not when the user asked for it. */
 export const fetchAppVersion = (query: UpdateCheckRequest, silent: boolean) =>
-  endpoint('GET /common/app-version', { silent })(query)
-export const postPageView = endpoint('POST /common/page-view', { silent: true })
-export const fetchContactInfo = endpoint('GET /common/contact-info')
-export const postContactMessage = endpoint('POST /common/contact-message')
+  endpoint('GET /common/app-version', AppVersionInfo, { silent })(query)
+export const postPageView = endpoint('POST /common/page-view', OkReply, { silent: true })
+export const fetchContactInfo = endpoint('GET /common/contact-info', ContactInfo)
+export const postContactMessage = endpoint('POST /common/contact-message', ContactMessageCreated)

@@ -18,6 +18,6 @@ export interface PushDeviceEndpoints {
 }
 
 export const registerPushDevice = endpoint('POST /user/push-device')
-export const unregisterPushDevice = endpoint('DELETE /user/push-device', {
+export const unregisterPushDevice = endpoint('DELETE /user/push-device', undefined, {
   outlivesSession: true,
 })

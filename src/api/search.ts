@@ -1,19 +1,21 @@
-import type { NewsListItem } from './articles'
-import type { Dealer } from './dealers'
+import { optional } from '@/utils/record'
+import { NewsListItem } from './articles'
+import { Dealer } from './dealers'
 import { endpoint } from './endpoints'
-import type { NewCarSpuListItem } from './new-cars'
-import type { ListResult, PageQuery } from './paging'
-import type { UsedCarListItem } from './used-cars'
-import type { VideoListItem } from './videos'
+import { NewCarSpuListItem } from './new-cars'
+import { ListResult, type PageQuery } from './paging'
+import { SearchUsedItem } from './used-cars'
+import { VideoListItem } from './videos'
 
 /** A group without hits may be missing. */
-export interface SearchGroups {
-  newCar?: ListResult<NewCarSpuListItem> | null
-  usedCar?: ListResult<SearchUsedItem> | null
-  article?: ListResult<NewsListItem> | null
-  video?: ListResult<VideoListItem> | null
-  dealer?: ListResult<Dealer> | null
-}
+export const SearchGroups = optional({
+  newCar: ListResult(NewCarSpuListItem),
+  usedCar: ListResult(SearchUsedItem),
+  article: ListResult(NewsListItem),
+  video: ListResult(VideoListItem),
+  dealer: ListResult(Dealer),
+})
+export type SearchGroups = typeof SearchGroups
 
 export type SearchType = 'all' | keyof SearchGroups
 
@@ -23,63 +25,71 @@ export interface SearchQuery extends PageQuery {
   brandId?: number
 }
 
-export interface SearchResponse {
-  keyword: string
-  type: SearchType
-  page: number
-  pageSize: number
-  groups?: SearchGroups | null
-  /** The brands among the vehicles found. */
-  brandAgg?: ListResult<SearchBrandHit> | null
+export const BrandOption = {
+  id: 0,
+  name: '',
+  logo: '',
 }
+export type BrandOption = typeof BrandOption
 
-export type SearchUsedItem = Omit<UsedCarListItem, 'locked' | 'favorite'>
-
-export interface SearchBrandHit extends BrandOption {
-  vehicleCount: number
+export const SearchBrandHit = {
+  ...BrandOption,
+  vehicleCount: 0,
 }
+export type SearchBrandHit = typeof SearchBrandHit
 
-export interface BrandOption {
-  id: number
-  name: string
-  logo: string
+export const SearchResponse = {
+  keyword: '',
+  type: '' as SearchType,
+  page: 0,
+  pageSize: 0,
+  ...optional({
+    groups: SearchGroups,
+    /** The brands among the vehicles found. */
+    brandAgg: ListResult(SearchBrandHit),
+  }),
 }
+export type SearchResponse = typeof SearchResponse
 
 export interface SuggestQuery {
   keyword: string
 }
 
-export interface SuggestResponse {
-  keyword: string
-  brands: BrandOption[]
-  series: SuggestSeries[]
-  models: SuggestModel[]
-  vehicles: SuggestVehicle[]
+export const SuggestSeries = {
+  id: 0,
+  name: '',
+  brandId: 0,
 }
+export type SuggestSeries = typeof SuggestSeries
 
-export interface SuggestSeries {
-  id: number
-  name: string
-  brandId: number
+export const SuggestModel = {
+  id: 0,
+  name: '',
+  seriesId: 0,
 }
+export type SuggestModel = typeof SuggestModel
 
-export interface SuggestModel {
-  id: number
-  name: string
-  seriesId: number
+export const SuggestVehicle = {
+  type: '' as 'newCar' | 'usedCar',
+  id: 0,
+  title: '',
+  coverImage: '',
 }
+export type SuggestVehicle = typeof SuggestVehicle
 
-export interface SuggestVehicle {
-  type: 'newCar' | 'usedCar'
-  id: number
-  title: string
-  coverImage: string
+export const SuggestResponse = {
+  keyword: '',
+  brands: [BrandOption],
+  series: [SuggestSeries],
+  models: [SuggestModel],
+  vehicles: [SuggestVehicle],
 }
+export type SuggestResponse = typeof SuggestResponse
 
 export interface SearchEndpoints {
   'GET /common/search': { query: SearchQuery; reply: SearchResponse }
   'GET /common/search/suggest': { query: SuggestQuery; reply: SuggestResponse }
 }
 
-export const searchCatalog = endpoint('GET /common/search')
-export const fetchSearchSuggest = endpoint('GET /common/search/suggest')
+export const searchCatalog = endpoint('GET /common/search', SearchResponse)
+export const fetchSearchSuggest = endpoint('GET /common/search/suggest', SuggestResponse)

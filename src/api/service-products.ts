@@ -1,34 +1,38 @@
+import { optional } from '@/utils/record'
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult, PlainList } from './paging'
+import { type PageQuery, PageResult, PlainList } from './paging'
 
 /** What buyers read of a service that a dealer sells. */
-export interface PublicServiceProduct {
-  id: number
-  dealerId: number
-  categoryId: number
-  title: string
-  description: string
+export const PublicServiceProduct = {
+  id: 0,
+  dealerId: 0,
+  categoryId: 0,
+  title: '',
+  description: '',
   /** CNY; negotiable when 0. */
-  price: number
+  price: 0,
   /** Link to an external inspection report, '' when none. */
-  externalUrl: string
-  coverImage: string
-  images: string[]
+  externalUrl: '',
+  coverImage: '',
+  images: [''],
 }
+export type PublicServiceProduct = typeof PublicServiceProduct
 
-export interface ServiceProduct extends PublicServiceProduct {
-  categoryName: string
-  titleEn: string
-  titleRu: string
-  descriptionEn: string
-  descriptionRu: string
+export const ServiceProduct = {
+  ...PublicServiceProduct,
+  categoryName: '',
+  titleEn: '',
+  titleRu: '',
+  descriptionEn: '',
+  descriptionRu: '',
   /** 1 on sale, 0 off sale. */
-  status: number
+  status: 0,
   /** Smaller comes first. */
-  sortOrder: number
-  createdAt: string
-  updatedAt: string
+  sortOrder: 0,
+  createdAt: '',
+  updatedAt: '',
 }
+export type ServiceProduct = typeof ServiceProduct
 
 export interface ServiceProductQuery extends PageQuery {
   status?: number
@@ -44,10 +48,11 @@ export interface ServiceProductStatusRequest {
   status: 0 | 1
 }
 
-export interface ServiceProductReply {
+export const ServiceProductReply = optional({
   /** Missing when there is no such product. */
-  item?: PublicServiceProduct | null
-}
+  item: PublicServiceProduct,
+})
+export type ServiceProductReply = typeof ServiceProductReply
 
 export interface ServiceProductEndpoints {
   /** Without a page size the reply holds every product, which editing one relies on. */
@@ -63,12 +68,19 @@ export interface ServiceProductEndpoints {
   'GET /common/v2/dealers/:id/service-products': { reply: PlainList<PublicServiceProduct> }
 }
 
-export const fetchDealerServiceProducts = endpoint('GET /user/dealer/v2/service-products')
+export const fetchDealerServiceProducts = endpoint(
+  'GET /user/dealer/v2/service-products',
+  PageResult(ServiceProduct),
+)
 export const createServiceProduct = endpoint('POST /user/dealer/v2/service-products')
 export const updateServiceProduct = endpoint('PUT /user/dealer/v2/service-products/:id')
 export const setServiceProductStatus = endpoint('POST /user/dealer/v2/service-products/:id/status')
 export const deleteServiceProduct = endpoint('DELETE /user/dealer/v2/service-products/:id')
-export const fetchServiceProduct = endpoint('GET /common/v2/service-products/:id')
+export const fetchServiceProduct = endpoint(
+  'GET /common/v2/service-products/:id',
+  ServiceProductReply,
+)
 export const fetchPublicDealerServiceProducts = endpoint(
   'GET /common/v2/dealers/:id/service-products',
+  PlainList(PublicServiceProduct),
 )

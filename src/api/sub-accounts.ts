@@ -1,29 +1,33 @@
+import { optional } from '@/utils/record'
 import type { PermissionCode } from './auth'
 import { endpoint } from './endpoints'
-import type { PlainList } from './paging'
+import { PlainList } from './paging'
 
 export type MemberPosition = 'sales' | 'aftersales' | 'customer_service' | 'operations'
 
 /** How fast a member answers, over the last 7 days. */
-export interface MemberReplySpeed {
-  replyAvgSeconds?: number | null
-  replySampleCount: number
+export const MemberReplySpeed = {
+  ...optional({ replyAvgSeconds: 0 }),
+  replySampleCount: 0,
   /** Whether enough replies were measured to show the average. */
-  replyDataSufficient: boolean
+  replyDataSufficient: false,
 }
+export type MemberReplySpeed = typeof MemberReplySpeed
 
-export interface SubAccount extends MemberReplySpeed {
-  id: number
-  userId: number
-  phone: string
-  avatar: string
-  nickname: string
-  position: MemberPosition | ''
-  permissions: PermissionCode[]
+export const SubAccount = {
+  ...MemberReplySpeed,
+  id: 0,
+  userId: 0,
+  phone: '',
+  avatar: '',
+  nickname: '',
+  position: '' as MemberPosition | '',
+  permissions: ['' as PermissionCode],
   /** 1 enabled, 0 disabled. */
-  status: number
-  createdAt: string
+  status: 0,
+  createdAt: '',
 }
+export type SubAccount = typeof SubAccount
 
 export interface SubAccountCreateRequest {
   phone: string
@@ -43,7 +47,7 @@ export interface SubAccountEndpoints {
   'DELETE /user/dealer/sub-accounts/:id': { reply: void }
 }
 
-export const fetchSubAccounts = endpoint('GET /user/dealer/sub-accounts')
+export const fetchSubAccounts = endpoint('GET /user/dealer/sub-accounts', PlainList(SubAccount))
 export const createSubAccount = endpoint('POST /user/dealer/sub-accounts')
 export const updateSubAccount = endpoint('PUT /user/dealer/sub-accounts/:id')
 export const deleteSubAccount = endpoint('DELETE /user/dealer/sub-accounts/:id')

@@ -1,4 +1,5 @@
 import { uploadFile, type FileUpload } from '@/platform/network/upload'
+import { fillHoles } from '@/utils/record'
 import { ApiError, NETWORK_ERROR_CODE } from './api-error'
 import { authHeader, buildApiUrl, readEnvelope } from './backend-reply'
 import type { UploadEndpoints } from './endpoints'
@@ -12,6 +13,7 @@ export interface Upload<Reply> {
 /** Sends a local file to the backend, once and without renewing the session. */
 export function startUpload<E extends keyof UploadEndpoints>(
   endpoint: E,
+  emptyReply: UploadEndpoints[E]['reply'],
   path: string,
   options?: Pick<FileUpload, 'timeout' | 'onProgress'>,
 ): Upload<UploadEndpoints[E]['reply']> {
@@ -22,7 +24,7 @@ export function startUpload<E extends keyof UploadEndpoints>(
     if ('error' in answer) throw new ApiError(NETWORK_ERROR_CODE, '')
     const { code, message, data } = readEnvelope(answer.body)
     if (code !== 0) throw new ApiError(code, message)
-    return data as UploadEndpoints[E]['reply']
+    return fillHoles(data, emptyReply)
   })
   return { reply, abort }
 }

@@ -1,8 +1,9 @@
-import type { Tag } from './dictionaries'
+import { optional, orNull } from '@/utils/record'
+import { Tag } from './dictionaries'
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult } from './paging'
-import type { DealerContact, DealerTier, DealerType } from './shop'
-import type {
+import { type PageQuery, PageResult } from './paging'
+import { DealerContact, type DealerTier, type DealerType } from './shop'
+import {
   ConfigGroup,
   UsedCarFacts,
   UsedCarSummary,
@@ -13,50 +14,65 @@ import type {
 } from './vehicles'
 
 /** The dealer who offers a car, as lists show it. */
-export interface OfferingDealer {
-  dealerId: number
-  dealerName: string
-  dealerLogo: string
-  dealerAvatar: string
-  dealerType: DealerType
+export const OfferingDealer = {
+  dealerId: 0,
+  dealerName: '',
+  dealerLogo: '',
+  dealerAvatar: '',
+  dealerType: '' as DealerType,
 }
+export type OfferingDealer = typeof OfferingDealer
 
-export interface UsedCarListItem
-  extends UsedCarSummary, VehicleModel, VehicleAttributes, OfferingDealer {
-  id: number
-  /** A transaction of another buyer holds the car. */
-  locked: boolean
+/** A used car that a search has found. */
+export const SearchUsedItem = {
+  ...UsedCarSummary,
+  ...VehicleModel,
+  ...VehicleAttributes,
+  ...OfferingDealer,
+  id: 0,
   /** The price of the car when new; 0 when not given. */
-  suggestedPrice: number
-  powerHp: number
-  emissionStandard: string
-  vin: string
-  isRecommended: boolean
-  tier: DealerTier | ''
-  /** 1 when among the user's favourites. */
-  favorite: number
-  images: VehicleImage[]
+  suggestedPrice: 0,
+  powerHp: 0,
+  emissionStandard: '',
+  vin: '',
+  isRecommended: false,
+  tier: '' as DealerTier | '',
+  images: [VehicleImage],
 }
+export type SearchUsedItem = typeof SearchUsedItem
 
-export interface UsedCarDetail extends UsedCarFacts {
-  isRecommended: boolean
-  videos: VehicleMedia[]
-  tags: Tag[]
-  highlights: Tag[]
-  dealer?: VehicleDealer | null
-  configs: ConfigGroup[]
+export const UsedCarListItem = {
+  ...SearchUsedItem,
+  /** A transaction of another buyer holds the car. */
+  locked: false,
   /** 1 when among the user's favourites. */
-  favorite: number
+  favorite: 0,
 }
+export type UsedCarListItem = typeof UsedCarListItem
 
-export interface VehicleDealer extends DealerContact {
-  id: number
-  enterpriseName: string
-  logo: string
-  avatar: string
-  dealerType: DealerType
-  tier: DealerTier | ''
+export const VehicleDealer = {
+  ...DealerContact,
+  id: 0,
+  enterpriseName: '',
+  logo: '',
+  avatar: '',
+  dealerType: '' as DealerType,
+  tier: '' as DealerTier | '',
 }
+export type VehicleDealer = typeof VehicleDealer
+
+export const UsedCarDetail = {
+  ...UsedCarFacts,
+  isRecommended: false,
+  videos: [VehicleMedia],
+  tags: [Tag],
+  highlights: [Tag],
+  ...optional({ dealer: VehicleDealer }),
+  configs: [ConfigGroup],
+  /** 1 when among the user's favourites. */
+  favorite: 0,
+}
+export type UsedCarDetail = typeof UsedCarDetail
 
 export interface UsedCarQuery extends PageQuery, Partial<VehicleAttributes> {
   brandId?: number
@@ -94,7 +110,13 @@ export interface UsedCarEndpoints {
 /** Where the response cache keeps the replies of `fetchUsedVehicles`. */
 export const PATH_USED_VEHICLES = '/common/vehicles'
 
-export const fetchUsedVehicles = endpoint('GET /common/vehicles')
-export const fetchBestValueVehicles = endpoint('GET /common/vehicles/best-value')
-export const fetchRecommendedUsedVehicles = endpoint('GET /common/vehicles/recommended')
-export const fetchUsedVehicle = endpoint('GET /common/vehicles/:id')
+export const fetchUsedVehicles = endpoint('GET /common/vehicles', PageResult(UsedCarListItem))
+export const fetchBestValueVehicles = endpoint(
+  'GET /common/vehicles/best-value',
+  PageResult(UsedCarListItem),
+)
+export const fetchRecommendedUsedVehicles = endpoint(
+  'GET /common/vehicles/recommended',
+  PageResult(UsedCarListItem),
+)
+export const fetchUsedVehicle = endpoint('GET /common/vehicles/:id', orNull(UsedCarDetail))

@@ -1,31 +1,38 @@
+import { optional } from '@/utils/record'
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult } from './paging'
+import { type PageQuery, PageResult } from './paging'
 
-export interface CommentReply {
-  id: number
-  userId: number
-  userName: string
-  userAvatar: string
-  content: string
-  createdAt: string
+export const CommentReply = {
+  id: 0,
+  userId: 0,
+  userName: '',
+  userAvatar: '',
+  content: '',
+  createdAt: '',
 }
+export type CommentReply = typeof CommentReply
 
-export interface VehicleComment extends CommentReply {
-  /** One level deep: the answer to a reply stands here too. */
-  replies?: CommentReply[] | null
+export const VehicleComment = {
+  ...CommentReply,
+  ...optional({
+    /** One level deep: the answer to a reply stands here too. */
+    replies: [CommentReply],
+  }),
 }
+export type VehicleComment = typeof VehicleComment
 
 /** A comment of the signed-in user, with the vehicle it is about. */
-export interface MyVehicleComment {
-  id: number
-  vehicleId: number
-  vehicleTitle: string
-  vehicleCover: string
-  content: string
-  createdAt: string
-  replyCount: number
-  replies: CommentReply[]
+export const MyVehicleComment = {
+  id: 0,
+  vehicleId: 0,
+  vehicleTitle: '',
+  vehicleCover: '',
+  content: '',
+  createdAt: '',
+  replyCount: 0,
+  replies: [CommentReply],
 }
+export type MyVehicleComment = typeof MyVehicleComment
 
 export interface VehicleCommentRequest {
   /** The top-level comment under which a reply stands, 0 for a new one. */
@@ -33,9 +40,10 @@ export interface VehicleCommentRequest {
   content: string
 }
 
-export interface VehicleCommentCreated {
-  id: number
+export const VehicleCommentCreated = {
+  id: 0,
 }
+export type VehicleCommentCreated = typeof VehicleCommentCreated
 
 export interface VehicleCommentEndpoints {
   'GET /common/vehicles/:id/comments': { query: PageQuery; reply: PageResult<VehicleComment> }
@@ -47,7 +55,13 @@ export interface VehicleCommentEndpoints {
   'GET /user/comments': { query: PageQuery; reply: PageResult<MyVehicleComment> }
 }
 
-export const fetchVehicleComments = endpoint('GET /common/vehicles/:id/comments')
-export const postVehicleComment = endpoint('POST /common/vehicles/:id/comments')
+export const fetchVehicleComments = endpoint(
+  'GET /common/vehicles/:id/comments',
+  PageResult(VehicleComment),
+)
+export const postVehicleComment = endpoint(
+  'POST /common/vehicles/:id/comments',
+  VehicleCommentCreated,
+)
 export const deleteVehicleComment = endpoint('DELETE /common/vehicles/:id/comments/:commentId')
-export const fetchMyVehicleComments = endpoint('GET /user/comments')
+export const fetchMyVehicleComments = endpoint('GET /user/comments', PageResult(MyVehicleComment))

@@ -1,11 +1,13 @@
-import type { Region } from './dictionaries'
+import { optional } from '@/utils/record'
+import { Region } from './dictionaries'
 
 // Prices are whole CNY, mileages are in units of 10 000 km, dates read 2024-05-31, and pictures are
 // object keys or addresses in every record of a vehicle.
-
-export interface VehicleLocation extends Region {
-  locationUnknown: boolean
+export const VehicleLocation = {
+  ...Region,
+  locationUnknown: false,
 }
+export type VehicleLocation = typeof VehicleLocation
 
 /** The first image of a listing that goes on sale is its "main" one. */
 export type VehicleImageCategory =
@@ -19,18 +21,20 @@ export type VehicleImageCategory =
   | 'dashboard_detail'
   | 'inspection'
 
-export interface VehicleImage {
-  id: number
-  category: VehicleImageCategory
-  url: string
-  sort: number
+export const VehicleImage = {
+  id: 0,
+  category: '' as VehicleImageCategory,
+  url: '',
+  sort: 0,
 }
+export type VehicleImage = typeof VehicleImage
 
-export interface VehicleMedia {
-  id: number
-  type: string
-  url: string
+export const VehicleMedia = {
+  id: 0,
+  type: '',
+  url: '',
 }
+export type VehicleMedia = typeof VehicleMedia
 
 /** 1 on sale, 0 off sale, 2 sold, 3 pending review. */
 export type ListingStatus = 0 | 1 | 2 | 3
@@ -39,71 +43,80 @@ export type ListingStatus = 0 | 1 | 2 | 3
 export type AuditStatus = 1 | 0 | -1
 
 /** Brand, series and model as the catalogue has them. */
-export interface VehicleModel {
-  brandId: number
-  brandName: string
-  seriesId: number
-  seriesName: string
-  modelId: number
-  modelName: string
+export const VehicleModel = {
+  brandId: 0,
+  brandName: '',
+  seriesId: 0,
+  seriesName: '',
+  modelId: 0,
+  modelName: '',
 }
+export type VehicleModel = typeof VehicleModel
 
 /** Values of the dictionary lists; one text may hold several, joined by ",". */
-export interface VehicleAttributes {
-  energyType: string
-  gearboxType: string
-  driveType: string
-  bodyStructure: string
+export const VehicleAttributes = {
+  energyType: '',
+  gearboxType: '',
+  driveType: '',
+  bodyStructure: '',
 }
+export type VehicleAttributes = typeof VehicleAttributes
 
 /** What every record of a used car tells. */
-export interface UsedCarSummary {
-  title: string
-  coverImage: string
-  year: number
-  mileage: number
-  price: number
-  location?: VehicleLocation | null
-  createdAt: string
+export const UsedCarSummary = {
+  title: '',
+  coverImage: '',
+  year: 0,
+  mileage: 0,
+  price: 0,
+  ...optional({ location: VehicleLocation }),
+  createdAt: '',
 }
+export type UsedCarSummary = typeof UsedCarSummary
 
 /** What a listing tells in full, to buyers and to its merchant alike. */
-export interface UsedCarFacts extends UsedCarSummary, VehicleModel, VehicleAttributes {
-  id: number
+export const UsedCarFacts = {
+  ...UsedCarSummary,
+  ...VehicleModel,
+  ...VehicleAttributes,
+  id: 0,
   /** The price of the car when new; 0 when not given. */
-  suggestedPrice: number
-  emissionStandard: string
-  colorExterior: string
-  colorInterior: string
+  suggestedPrice: 0,
+  emissionStandard: '',
+  colorExterior: '',
+  colorInterior: '',
   /** Litres, as the merchant typed them. */
-  displacement: string
+  displacement: '',
   /** 0 when not given. */
-  powerHp: number
-  vin: string
-  regDate: string
-  manufactureDate: string
-  insuranceDueDate: string
+  powerHp: 0,
+  vin: '',
+  regDate: '',
+  manufactureDate: '',
+  insuranceDueDate: '',
   /** Buyers get a negative number when it was never given, the merchant 0. */
-  transferCount: number
+  transferCount: -1,
   /** As `transferCount`. */
-  keyCount: number
-  description: string
-  status: ListingStatus
+  keyCount: -1,
+  description: '',
+  status: 0 as ListingStatus,
   /** A transaction holds the car: nobody else can buy it now. */
-  locked: boolean
-  images: VehicleImage[]
+  locked: false,
+  images: [VehicleImage],
 }
+export type UsedCarFacts = typeof UsedCarFacts
+
+export const ConfigItem = {
+  name: '',
+  /** '' or '-' when the vehicle has no value. */
+  value: '',
+}
+export type ConfigItem = typeof ConfigItem
 
 /** A group of a configuration table. */
-export interface ConfigGroup {
-  groupName: string
+export const ConfigGroup = {
+  groupName: '',
   /** Parameters or equipment. */
-  type: 'param' | 'config'
-  items: ConfigItem[]
+  type: '' as 'param' | 'config',
+  items: [ConfigItem],
 }
-
-export interface ConfigItem {
-  name: string
-  /** '' or '-' when the vehicle has no value. */
-  value: string
-}
+export type ConfigGroup = typeof ConfigGroup

@@ -1,45 +1,54 @@
+import { optional } from '@/utils/record'
 import { endpoint } from './endpoints'
-import type { PageQuery, PageResult } from './paging'
+import { PageResult, type PageQuery } from './paging'
+
+/** The previous or next article or video. */
+export const AdjacentItem = {
+  id: 0,
+  title: '',
+}
+export type AdjacentItem = typeof AdjacentItem
+
+export const VideoListItem = {
+  id: 0,
+  title: '',
+  author: '',
+  summary: '',
+  coverUrl: '',
+  /** Seconds. */
+  duration: 0,
+  categoryId: 0,
+  /** Category names, joined by ">". */
+  categoryPath: '',
+  viewCount: 0,
+  publishedAt: '',
+}
+export type VideoListItem = typeof VideoListItem
 
 /** A page of videos, or of articles. */
 export interface VideoPage<T = VideoListItem> extends PageResult<T> {
   pageSize: number
 }
+export const VideoPage = <T>(row: T): VideoPage<T> => ({ ...PageResult(row), pageSize: 0 })
 
-/** The previous or next article or video. */
-export interface AdjacentItem {
-  id: number
-  title: string
-}
-
-export interface VideoListItem {
-  id: number
-  title: string
-  author: string
-  summary: string
-  coverUrl: string
-  /** Seconds. */
-  duration: number
-  categoryId: number
-  /** Category names, joined by ">". */
-  categoryPath: string
-  viewCount: number
-  publishedAt: string
-}
-
-export interface VideoSource {
-  url: string
+export const VideoSource = {
+  url: '',
   /** The quality of the picture. */
-  label: string
+  label: '',
 }
+export type VideoSource = typeof VideoSource
 
-export interface VideoDetail extends VideoListItem {
-  description: string
+export const VideoDetail = {
+  ...VideoListItem,
+  description: '',
   /** The player takes the first one that it can open. */
-  videoSources: VideoSource[]
-  prevVideo?: AdjacentItem | null
-  nextVideo?: AdjacentItem | null
+  videoSources: [VideoSource],
+  ...optional({
+    prevVideo: AdjacentItem,
+    nextVideo: AdjacentItem,
+  }),
 }
+export type VideoDetail = typeof VideoDetail
 
 export interface VideoQuery extends PageQuery {
   keyword?: string
@@ -52,5 +61,5 @@ export interface VideoEndpoints {
   'GET /common/videos/:id': { reply: VideoDetail }
 }
 
-export const fetchVideos = endpoint('GET /common/videos')
-export const fetchVideo = endpoint('GET /common/videos/:id')
+export const fetchVideos = endpoint('GET /common/videos', VideoPage(VideoListItem))
+export const fetchVideo = endpoint('GET /common/videos/:id', VideoDetail)

@@ -1,6 +1,6 @@
 import type { AddressPayload } from '../../src/api/addresses'
 import type { Domain } from '../core/backend'
-import { flag, textUpTo, type Fields } from '../core/readers'
+import { flag, text, textUpTo, type Fields } from '../core/readers'
 import { route } from '../core/route'
 import { signedIn } from '../core/who'
 import {
@@ -13,19 +13,19 @@ import {
 import { sampleAddresses } from './sample'
 
 const code = textUpTo(40)
-const line = textUpTo(200)
 const address: Fields<AddressPayload> = {
   countryCode: code,
   provinceCode: code,
   cityCode: code,
   districtCode: code,
   portCode: code,
-  consignee: line,
+  consignee: textUpTo(200),
   phone: code,
   address: textUpTo(500),
-  companyName: line,
-  email: line,
-  remark: textUpTo(500),
+  // The form sets these no limit.
+  companyName: text,
+  email: text,
+  remark: text,
   isDefault: flag,
 }
 

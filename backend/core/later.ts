@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import type { Backend, LaterEvent } from './backend'
 
 export type { LaterEvent }
@@ -30,6 +31,11 @@ export function planInRealTime<Data extends object>(
   const at = clock.now() + seconds * 1000
   db.insert('later', { at, name: event.name, data })
   db.whenStored(wakeLater)
+}
+
+/** Takes as long as a service elsewhere would. A standing clock waits for nobody. */
+export async function takeTime({ clock, settings }: Backend, seconds: number): Promise<void> {
+  if (!clock.moveTo) await wait(seconds * settings.pace * 1000)
 }
 
 interface Planned {

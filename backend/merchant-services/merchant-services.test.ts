@@ -21,7 +21,9 @@ test('a service is on sale as soon as it is saved, until it is taken off', async
   const { id, ...product } = await offered()
   expect(product).toMatchObject({ title: 'Battery report', price: 199.5 })
 
-  const { list, total } = await dealer('GET /user/dealer/v2/service-products')
+  const firstPage = await dealer('GET /user/dealer/v2/service-products')
+  expect(firstPage.list).toHaveLength(20)
+  const { list, total } = await dealer('GET /user/dealer/v2/service-products', { pageSize: 100 })
   expect(list).toHaveLength(total)
   expect(list.at(-1)).toMatchObject({ id, status: 1, categoryName: 'Battery check' })
   // The form sends back the addresses that it was given.

@@ -15,10 +15,10 @@ import { categoryPath } from '../dictionaries/categories'
 import { pictureAddress } from '../files/keys'
 import { checkPrice } from '../orders/money'
 
-/** The products of the caller's shop. Without a page size the page holds them all. */
+/** The products of the caller's shop. */
 export function listProducts(
   call: Call<User>,
-  { keyword, status, page, pageSize }: ServiceProductQuery,
+  { keyword, status, ...paging }: ServiceProductQuery,
 ): PageResult<ServiceProduct> {
   const { db, lang, user } = call
   const address = pictureAddress(call)
@@ -32,7 +32,7 @@ export function listProducts(
      order by sortOrder, id`,
     { dealerId: user.dealerId, lang, status, words: searchWords(keyword) },
   )
-  const { list, ...rest } = pageOf(rows, { page, pageSize: pageSize ?? rows.length })
+  const { list, ...rest } = pageOf(rows, paging)
   return {
     ...rest,
     list: list.map((row) => ({

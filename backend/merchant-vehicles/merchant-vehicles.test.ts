@@ -132,6 +132,22 @@ test('an edited listing is what was sent, but for translations and the kept lice
   await edit({ drivingLicenceUrl: '' })
   expect((await dealer('GET /user/dealer/vehicles/:id', { id })).drivingLicenceUrl).toBe('')
 
+  // The form sends no 0: a known one stays, any other count is taken back.
+  for (const [stored, kept] of [
+    [0, 0],
+    [2, null],
+    [null, null],
+  ]) {
+    backend.db.update('vehicles', id, { transferCount: stored, keyCount: stored })
+    await edit({})
+    const row = backend.db.one('select transferCount, keyCount from vehicles where id = :id', {
+      id,
+    })
+    expect(row).toEqual({ transferCount: kept, keyCount: kept })
+  }
+  await edit({ transferCount: 3 })
+  expect(await dealer('GET /user/dealer/vehicles/:id', { id })).toMatchObject({ transferCount: 3 })
+
   // What is taken off sale during the review stays off after it.
   const setStatus = (status: 0 | 1) =>
     dealer('POST /user/dealer/vehicles/:id/status', { id }, { status })

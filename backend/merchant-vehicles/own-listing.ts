@@ -11,6 +11,8 @@ interface OwnListing {
   status: ListingStatus
   auditStatus: AuditStatus
   lockedBy: number
+  transferCount: number | null
+  keyCount: number | null
 }
 
 const SOLD = 2
@@ -18,7 +20,7 @@ const SOLD = 2
 /** A listing of the caller's shop. */
 export function ownListing({ db, user }: Call<User>, id: number): OwnListing {
   const listing = db.one<OwnListing>(
-    `select id, title, description, status, auditStatus, lockedBy from vehicles
+    `select id, title, description, status, auditStatus, lockedBy, transferCount, keyCount from vehicles
      where id = :id and dealerId = :dealerId`,
     { id, dealerId: user.dealerId },
   )

@@ -88,8 +88,11 @@ export function publish(call: Call<User>, form: DealerVehicleForm): void {
 
 /** Writes a listing anew. Buyers see it again after the review; what the merchant took off sale stays off. */
 export function edit(call: Call<User>, id: number, form: DealerVehicleForm): void {
-  const { title, description, status } = unsoldListing(call, id)
+  const { title, description, status, ...known } = unsoldListing(call, id)
   const columns = columnsOf(call, form, JSON.parse(title), JSON.parse(description))
+  // The form sends no 0, so a count that is missing takes nothing from a known one.
+  for (const count of ['transferCount', 'keyCount'] as const)
+    if (known[count] === 0) columns[count] ??= 0
   call.db.update('vehicles', id, { ...columns, status: status === 0 ? 0 : 3 })
   sendToReview(call, id)
 }

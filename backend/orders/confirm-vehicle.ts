@@ -20,13 +20,16 @@ import { setUnitPrice } from './price'
 
 const FREIGHT = texts('平台物流运费', 'Platform freight', 'Доставка платформой')
 
-/** Adds the freight to the buyer's port: the middle of what a car costs there. */
-export function addFreight(backend: Backend, { id: orderId, address, currency }: Order): void {
+/** What the platform takes to the buyer's port, in CNY: the middle of what a car costs there. 0 when it sends none. */
+function freightTo({ address }: Order): number {
   const port = dictPorts('zh').find(({ portCode }) => portCode === address?.portCode)
-  if (!port?.price) return
-  const unitPrice = priceIn(currency, (port.minPrice + port.price) / 2)
+  return port ? (port.minPrice + port.price) / 2 : 0
+}
+
+export function addFreight(backend: Backend, order: Order): void {
+  const unitPrice = priceIn(order.currency, freightTo(order))
   addLine(backend, {
-    orderId,
+    orderId: order.id,
     itemType: 'LOGISTICS',
     itemId: 0,
     title: FREIGHT,
@@ -47,6 +50,12 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
     )
   if (!offline && !Object.hasOwn(DEPARTURE_PORTS, departurePort))
     throw malformed('departurePort: a port of departure is expected')
+  if (!offline && !freightTo(order))
+    throw refusal(
+      '平台暂无到该目的港的运价，请选择自行安排运输',
+      'The platform has no freight price to this port. Please arrange the transport yourselves',
+      'У платформы нет тарифа до этого порта. Организуйте доставку самостоятельно',
+    )
   if (itemId && unitPrice) setUnitPrice(call, order, itemId, unitPrice)
   if (!offline) addFreight(call, order)
   call.db.update('orders', id, {
@@ -67,11 +76,12 @@ export const dealerConfirmsVehicle: LaterEvent<{ orderId: number }> = {
     if (!turn) return
     const { order, userId } = turn
     const ports = ORIGINS[wayTo(order.address?.portCode ?? '')?.route.by ?? 'SEA']
+    const offline = !freightTo(order)
     callAs(backend, userId, 'POST /user/dealer/v2/orders/:id/vehicle/confirm', {
       params: { id: orderId },
       body: {
-        departurePort: ports[spread(order.dealerId, ports.length)]!,
-        offline: false,
+        departurePort: offline ? '' : ports[spread(order.dealerId, ports.length)]!,
+        offline,
         itemId: 0,
         unitPrice: 0,
         regCertKey: paperKey('licence', order.vehicleId),

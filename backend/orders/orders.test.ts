@@ -140,6 +140,7 @@ test('a car is ordered, signed for, paid at the second try, shipped and received
 
   pass(60)
   await expectStatus(buyer, id, 'SHIPPED')
+  const [latest] = (await buyer('GET /user/buyer/v2/orders/:id/logistics', { id })).list
   pass(100)
   const { list: stops } = await dealer('GET /user/dealer/v2/orders/:id/logistics', { id })
   expect(stops.map(({ location }) => location)).toEqual([
@@ -149,6 +150,8 @@ test('a car is ordered, signed for, paid at the second try, shipped and received
     'Ningbo',
     'Hangzhou',
   ])
+  // The last stop comes when it was expected.
+  expect([stops[0]!.eta, stops[0]!.eventTime]).toEqual(['', latest!.eta])
   await buyer('POST /user/buyer/v2/orders/:id/confirm-delivery', { id })
   expect(await dealer('GET /user/dealer/v2/orders/:id', { id })).toMatchObject({
     status: 'COMPLETED',
@@ -325,7 +328,9 @@ test('a stranger gets nothing of an order, nor does staff without the permission
   const { signIn } = world
   const id = await order(signIn(BUYER), car())
   await confirmCar(world, id)
-  const { id: paymentId } = (await read(signIn('alexey@example.com'), 19)).paymentOrder!
+  const { id: paymentId } = (
+    await signIn('alexey@example.com')('GET /user/buyer/v2/orders', { orderType: 'service' })
+  ).list[0]!.paymentOrder!
   const receipt = await upload(world, 'alexey@example.com', 'receipt.jpg')
 
   const documentType = 'CONTRACT'
@@ -546,6 +551,36 @@ test('open orders keep an account from being deleted', async () => {
   const buyer = await signIn('alexey@example.com')('GET /user/account/cancel-check')
   expect(new Set(buyer.blockers.map(({ role }) => role))).toEqual(new Set(['buyer']))
   expect(buyer.blockers.every(({ status }) => status !== 'COMPLETED')).toBe(true)
+})
+
+test('the platform sends no car to a port that it has no price for', async () => {
+  const world = await startWorld()
+  const buyer = world.signIn(BUYER)
+  const [address] = (await buyer('GET /user/partner/addresses')).list
+  const kaliningrad = { ...address!, countryCode: 'RUS000000', portCode: 'RUKGD' }
+  await buyer('PUT /user/partner/addresses/:id', address!, kaliningrad)
+  const id = await order(buyer, car())
+  await expect(confirmCar(world, id)).rejects.toMatchObject({
+    message: expect.stringContaining('no freight price'),
+  })
+  world.pass(30)
+  expect(await read(buyer, id)).toMatchObject({
+    status: 'PENDING_CONTRACT',
+    logisticsMode: 'offline',
+    logisticsFee: 0,
+  })
+})
+
+test('a sample buyer and the sample dealer have more orders than fit on a page', async () => {
+  const { signIn } = await startWorld()
+  const bought = await signIn('alexey@example.com')('GET /user/buyer/v2/orders', { page: 2 })
+  const sold = await signIn(OTHER_DEALER)('GET /user/dealer/v2/orders', { page: 2 })
+  const there = await signIn('alexey@example.com')('GET /user/buyer/v2/orders', { dealerId: 1 })
+  expect(bought.list).not.toHaveLength(0)
+  expect(there.total).toBe(bought.total)
+  expect(sold.total).toBeGreaterThanOrEqual(bought.total)
+  for (const { createdAt, lastProgressAt } of bought.list)
+    expect(createdAt <= lastProgressAt).toBe(true)
 })
 
 test('one sample order goes on once its buyer is there, and the others keep their status', async () => {

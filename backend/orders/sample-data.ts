@@ -5,9 +5,10 @@ import type { CurrencyCode } from '../platform/currencies'
 export interface OrderSeed {
   /** E-mail address, or the name of a simulated buyer. */
   buyer: string
-  /** A used car, or else the first service of a dealer. */
+  /** A used car, or else a service of a dealer, the first when it is not said which. */
   car?: number
   serviceOf?: number
+  service?: number
   quantity?: number
   status: OrderStatus
   /** Where the status alone does not tell it. */
@@ -23,6 +24,18 @@ const alexey = 'alexey@example.com'
 // prettier-ignore
 /** Orders that the sample accounts find when they first sign in, oldest first: one at least in every status. */
 export const ORDERS: OrderSeed[] = [
+  { buyer: alexey, car: 1101, status: 'COMPLETED', daysAgo: 402, currency: 'USD' },
+  { buyer: alexey, serviceOf: 1, status: 'COMPLETED', daysAgo: 371, currency: 'USD' },
+  { buyer: alexey, car: 1100, status: 'COMPLETED', daysAgo: 344, currency: 'RUB' },
+  { buyer: alexey, car: 1099, status: 'COMPLETED', daysAgo: 318, currency: 'RUB', isOffline: true },
+  { buyer: alexey, car: 1017, status: 'CANCELLED', daysAgo: 290, currency: 'USD' },
+  { buyer: alexey, serviceOf: 1, service: 2, status: 'COMPLETED', daysAgo: 263, currency: 'EUR' },
+  { buyer: alexey, car: 1098, status: 'COMPLETED', daysAgo: 231, currency: 'RUB' },
+  { buyer: alexey, car: 1097, status: 'COMPLETED', daysAgo: 204, currency: 'USD' },
+  { buyer: alexey, serviceOf: 1, service: 3, quantity: 3, status: 'COMPLETED', daysAgo: 176, currency: 'RUB' },
+  { buyer: alexey, car: 1096, status: 'COMPLETED', daysAgo: 151, currency: 'CNY' },
+  { buyer: alexey, serviceOf: 1, service: 4, status: 'COMPLETED', daysAgo: 128, currency: 'USD' },
+  { buyer: alexey, car: 1095, status: 'COMPLETED', daysAgo: 103, currency: 'RUB' },
   { buyer: 'timur@example.com', car: 1078, status: 'COMPLETED', daysAgo: 96, currency: 'USD' },
   { buyer: alexey, car: 1094, status: 'COMPLETED', daysAgo: 74, currency: 'RUB' },
   { buyer: 'liwei@example.com', car: 1079, status: 'DELIVERED', daysAgo: 52, currency: 'CNY' },

@@ -20,20 +20,20 @@ import { STEPS, storyOf, type Story } from './sample-story'
 
 function place(backend: Backend, seed: OrderSeed): number {
   const { db } = backend
-  const { car, serviceOf: dealerId, currency, quantity: qty = 1, remark = '' } = seed
+  const { car, serviceOf: dealerId, service = 1, currency, quantity: qty = 1, remark = '' } = seed
   const { userId, addressId } = db.one<{ userId: number; addressId: number }>(
     `select userId, addresses.id as addressId from users join addresses on userId = users.id and isDefault
      where :buyer in (users.email, nickname)`,
     { buyer: seed.buyer },
   )!
-  const service = db.one<{ id: number }>(
-    'select id from serviceProducts where dealerId = :dealerId',
+  const services = db.all<{ id: number }>(
+    'select id from serviceProducts where dealerId = :dealerId order by id',
     { dealerId },
   )
   const call = { ...backend, user: findUser(backend, userId)!, lang: 'en', origin: '' } as const
   const [itemType, itemId] = car
     ? (['used_car', car] as const)
-    : (['service', service!.id] as const)
+    : (['service', services[service - 1]!.id] as const)
   if (car && seed.status !== 'CANCELLED') lockVehicle(backend, car, userId)
   const wish = { itemType, itemId, qty, currency, addressId, channel: '', remark }
   return placeOrder(call, wish, findOffer(call, itemType, itemId)!)

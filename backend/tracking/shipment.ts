@@ -24,7 +24,9 @@ export const shipmentMoves: LaterEvent<{ orderId: number }> = {
     const stops = journeyOf(backend, order)
     const passed = countTracking(backend, orderId)
     const stop = stops[passed]
-    if (stop) addTracking(backend, orderId, stop, timeFromNow(backend))
+    const secondsLeft = (stops.length - 1 - passed) * SECONDS_BETWEEN_STOPS * backend.settings.pace
+    const arrival = passed + 1 < stops.length ? timeFromNow(backend, secondsLeft) : ''
+    if (stop) addTracking(backend, orderId, stop, timeFromNow(backend), arrival)
     if (order.status !== 'SHIPPED') {
       moveOrder(backend, order, 'SHIPPED', 'shippedAt')
       tellBoth(backend, order, 'order_shipped')

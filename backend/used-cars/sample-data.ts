@@ -108,6 +108,13 @@ export const USED_CARS: UsedCarSeed[] = [
   [7022, 2021, 5.2, 'Black', 1, 'sold'],
   [13021, 2021, 6.4, 'White', 1, 'sold'],
   [7011, 2020, 7.5, 'Grey', 1, 'sold'],
+  [13011, 2020, 6.9, 'White', 1, 'sold'],
+  [7021, 2021, 5.4, 'Blue', 1, 'sold'],
+  [13012, 2020, 7.8, 'Green', 1, 'sold'],
+  [20011, 2021, 6.6, 'White', 1, 'sold'],
+  [13021, 2020, 8.3, 'Black', 1, 'sold'],
+  [7012, 2021, 5.8, 'White', 1, 'sold'],
+  [7011, 2019, 9.1, 'White', 1, 'sold'],
 ]
 
 /** The shop that has more cars than fit on a page. */

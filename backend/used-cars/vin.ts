@@ -1,4 +1,4 @@
-import { findModel, type Model } from '../catalogue/catalogue'
+import { findModel, findSeries, type Model, type Series } from '../catalogue/catalogue'
 
 const WEIGHTS = [8, 7, 6, 5, 4, 3, 2, 10, 0, 9, 8, 7, 6, 5, 4, 3, 2]
 const VALUES: Record<string, number> = {
@@ -28,19 +28,36 @@ const TRIMS = 'ABCDEFGHJ'
 const YEARS = 'ABCDEFGHJKLMNPRSTVWXY'
 const FIRST_YEAR = 2010
 
+/** Stands for a trim that nobody has told the decoding service of. */
+const NEW_TRIM = 'Z'
+
 /** A VIN as the makers of the catalogue give it: maker, series and trim, the year's letter, the works, and a number below 899 999. */
-export function vinOf({ id, series }: Model, year: number, number: number): string {
+function makeVin(series: Series, trim: string, year: number, number: number): string {
   const maker = `L${'BSGVFH'[series.brand.id % 6]}${'VJEH'[series.id % 4]}`
-  const trim = TRIMS[(id % 10) - 1]
   return completeVin(
     `${maker}${String(series.id).padStart(4, '0')}${trim}0${YEARS[year - FIRST_YEAR]}H${100_000 + number}`,
   )
 }
 
-/** The car behind a VIN; undefined when it is of no maker in the catalogue. */
-export function readVin(vin: string): { model: Model; year: number } | undefined {
-  const model = findModel(Number(vin.slice(3, 7)) * 10 + TRIMS.indexOf(vin[7]!) + 1)
+export const vinOf = ({ id, series }: Model, year: number, number: number): string =>
+  makeVin(series, TRIMS[(id % 10) - 1]!, year, number)
+
+/** The VIN of a car of which only brand and series can be looked up. */
+export const vinOfSeries = (series: Series, year: number, number: number): string =>
+  makeVin(series, NEW_TRIM, year, number)
+
+interface KnownCar {
+  series: Series
+  model: Model | undefined
+  year: number
+}
+
+/** The car behind a VIN, its model where that is known; undefined when it is of no maker in the catalogue. */
+export function readVin(vin: string): KnownCar | undefined {
+  const series = findSeries(Number(vin.slice(3, 7)))
+  const trim = vin[7]!
   const year = FIRST_YEAR + YEARS.indexOf(vin[9]!)
-  const isOurs = model && vinOf(model, year, Number(vin.slice(11)) - 100_000) === vin
-  return isOurs ? { model, year } : undefined
+  const isOurs = series && makeVin(series, trim, year, Number(vin.slice(11)) - 100_000) === vin
+  if (!isOurs) return undefined
+  return { series, model: findModel(series.id * 10 + TRIMS.indexOf(trim) + 1), year }
 }

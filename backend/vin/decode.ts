@@ -78,17 +78,21 @@ export function decodeVin({ clock, lang }: Call, vin: string): VinLookupResult {
     )
   const car = readVin(vin)
   if (!car) return { ...NOTHING, vin }
-  const { model, year } = car
-  const { series, displacement, guidePrice } = model
+  const { series, model, year } = car
+  const names = {
+    brand_name: series.brand.name[lang],
+    manufacturer: series.brand.name[lang],
+    series_name: series.name[lang],
+  }
+  if (!model) return { ...NOTHING, ...names, vin }
+  const { displacement, guidePrice } = model
   const [length, width, height, wheelbase] = series.size.map(String)
   const years = Math.max(new Date(clock.now()).getFullYear() - year, 0)
   return {
     ...NOTHING,
+    ...names,
     vin,
     cid: String(model.id),
-    brand_name: series.brand.name[lang],
-    manufacturer: series.brand.name[lang],
-    series_name: series.name[lang],
     name: model.name[lang],
     year: String(year),
     price: inTenThousands(usedValue(model, years, years * MILEAGE_A_YEAR)),

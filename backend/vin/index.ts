@@ -1,10 +1,13 @@
 import { buffer } from 'node:stream/consumers'
 import type { Domain } from '../core/backend'
+import { takeTime } from '../core/later'
 import { textUpTo } from '../core/readers'
 import { route, uploadRoute } from '../core/route'
 import { may } from '../core/who'
 import { decodeVin } from './decode'
 import { recognizeLicence } from './licence'
+
+const SECONDS_TO_READ = 1.5
 
 /** Whoever fills the form of a listing. */
 const listsCars = may('publish', 'edit')
@@ -18,7 +21,11 @@ export const vin: Domain = {
     uploadRoute(
       'POST /user/dealer/vehicle-license/recognize',
       listsCars,
-      async (call, { content }) => recognizeLicence(await buffer(content), call.lang),
+      async (call, { name, content }) => {
+        const photo = await buffer(content)
+        await takeTime(call, SECONDS_TO_READ)
+        return recognizeLicence(name, photo, call.lang)
+      },
     ),
   ],
 }

@@ -4,8 +4,9 @@ import { allSeries } from '../catalogue/catalogue'
 import { refusal } from '../core/failures'
 import { spread } from '../core/lists'
 import { texts, type Lang } from '../core/texts'
-import { isVin, vinOf } from '../used-cars/vin'
+import { isVin, vinOf, vinOfSeries } from '../used-cars/vin'
 import { pictureSize } from './picture-size'
+import { readVinOn } from './vin-reading'
 
 const LARGEST_BYTES = 20 * 1024 * 1024
 
@@ -27,7 +28,7 @@ const HOLDERS = [
 ]
 
 /** What the licence of a car of the catalogue says; always the same for the same photo. */
-function licenceFor(photo: Buffer) {
+function licenceFor(photoName: string, photo: Buffer) {
   const number = spread(createHash('sha256').update(photo).digest('hex'), 899_999)
   const pick = <T>(from: T[]) => from[number % from.length]!
   const model = pick(allSeries.flatMap(({ models }) => models))
@@ -45,7 +46,9 @@ function licenceFor(photo: Buffer) {
     model: `${brand.name.zh}牌 ${model.series.name.zh}`,
     engineNo: `E${number}`,
     address,
-    vin: vinOf(model, year, number),
+    vin: photoName.includes('new-model')
+      ? vinOfSeries(model.series, year, number)
+      : vinOf(model, year, number),
   }
 }
 
@@ -53,7 +56,7 @@ function licenceFor(photo: Buffer) {
  * Stands in for a recognition service. No letter is read: each photo belongs to a car of the catalogue, whose VIN can be
  * looked up.
  */
-export function recognizeLicence(photo: Buffer, lang: Lang): LicenceOcrResult {
+export function recognizeLicence(name: string, photo: Buffer, lang: Lang): LicenceOcrResult {
   const startedAt = performance.now()
   const size = pictureSize(photo)
   if (!size)
@@ -68,19 +71,19 @@ export function recognizeLicence(photo: Buffer, lang: Lang): LicenceOcrResult {
       'Image is too large. Please compress it to 20 MB or less',
       'Файл больше 20 МБ. Уменьшите фото',
     )
-  const licence = licenceFor(photo)
-  const { vin } = licence
+  const licence = licenceFor(name, photo)
+  const reading = readVinOn(name, licence.vin)
+  const { value: vin } = reading
   return {
-    fields: Object.fromEntries(Object.entries(licence).map(([name, value]) => [name, { value }])),
+    fields: Object.fromEntries(
+      Object.entries({ ...licence, vin }).map(([name, value]) => [name, { value }]),
+    ),
     vin: {
-      value: vin,
+      ...reading,
       lengthOk: vin.length === 17,
       charsOk: !/[IOQ]/.test(vin),
       checkDigitPassed: isVin(vin),
-      corrected: false,
-      corrections: [],
       source: 'vin',
-      candidates: [vin],
     },
     validation: { plateNoValid: true, issueDateValid: true, registerDateValid: true },
     warnings: size.width < SHARP_WIDTH ? [SMALL_PHOTO[lang]] : [],

@@ -15,7 +15,11 @@ function png(width: number, more = ''): Buffer {
   return Buffer.concat([head, Buffer.from('IHDR'), size, deflateSync(more)])
 }
 
-async function recognize({ server, tokensOf }: World, photo: Buffer): Promise<LicenceOcrResult> {
+async function recognize(
+  { server, tokensOf }: World,
+  photo: Buffer,
+  name = 'a.png',
+): Promise<LicenceOcrResult> {
   const reply = await server.inject({
     method: 'POST',
     url: '/api/user/dealer/vehicle-license/recognize?lang=en',
@@ -24,7 +28,7 @@ async function recognize({ server, tokensOf }: World, photo: Buffer): Promise<Li
       'content-type': 'multipart/form-data; boundary=x',
     },
     payload: Buffer.concat([
-      Buffer.from('--x\r\nContent-Disposition: form-data; name="file"; filename="a.png"\r\n\r\n'),
+      Buffer.from(`--x\r\nContent-Disposition: form-data; name="file"; filename="${name}"\r\n\r\n`),
       photo,
       Buffer.from('\r\n--x--\r\n'),
     ]),
@@ -55,6 +59,31 @@ test('the VIN of a photographed licence fills the form of a listing', async () =
   const { energyTypes, driveTypes } = await dealer('GET /common/dict/config')
   expect(energyTypes.map(({ label }) => label)).toContain(car.rlxs)
   expect(driveTypes.map(({ label }) => label)).toContain(car.driven_type)
+})
+
+test('a photo’s name chooses a licence that reads badly', async () => {
+  const world = await startWorld()
+  const read = async (name: string) => (await recognize(world, png(1200), name)).vin
+  const { value } = await read('licence.png')
+  expect(await read('licence no-vin.png')).toMatchObject({ value: '', candidates: [] })
+  const { candidates } = await read('two-readings.png')
+  expect([candidates.length, new Set(candidates).size, candidates[0]]).toEqual([2, 2, value])
+  expect(await read('corrected.png')).toMatchObject({ value, corrected: true })
+  await expect(read('illegible.png')).rejects.toMatchObject({
+    message: expect.stringContaining('could not be read'),
+  })
+
+  // Of a new model the form has to ask which it is.
+  const { value: vin, checkDigitPassed } = await read('new-model.png')
+  expect(checkDigitPassed).toBe(true)
+  const car = await world.signIn(DEALER)('GET /user/dealer/vin/index', { vin: vin! })
+  expect(car).toMatchObject({
+    vin,
+    brand_name: expect.stringMatching(/./),
+    series_name: expect.stringMatching(/./),
+    name: '',
+    price: '',
+  })
 })
 
 test('a VIN on sale is looked up as the car that it is; others are unknown or refused', async () => {

@@ -55,7 +55,6 @@ export const ServiceProductReply = optional({
 export type ServiceProductReply = typeof ServiceProductReply
 
 export interface ServiceProductEndpoints {
-  /** Without a page size the reply holds every product, which editing one relies on. */
   'GET /user/dealer/v2/service-products': {
     query: ServiceProductQuery
     reply: PageResult<ServiceProduct>

@@ -13,18 +13,16 @@ export type UsedCarDetailState = ReturnType<typeof useUsedCarDetail>
 
 /** The used car that a page is about. */
 export function useUsedCarDetail(id: number) {
-  const { record: car, ...loader } = useRecordLoader(
-    async () => (id ? fetchUsedVehicle(id) : undefined),
-    { reloadOn: [currentLocale] },
-  )
+  const loader = useRecordLoader(async () => (id ? fetchUsedVehicle(id) : undefined), {
+    reloadOn: [currentLocale],
+  })
   // Whether the car is a favourite, and held by another buyer, depends on who asks.
   watch(isGuest, loader.refresh)
 
   return {
     ...loader,
     id,
-    car,
-    favorited: computed(() => car.value?.favorite === 1),
+    favorited: computed(() => loader.record.value?.favorite === 1),
     /** Once the backend has taken it. */
     setFavorited(favorited: boolean): void {
       loader.update((shown) => ({ ...shown, favorite: favorited ? 1 : 0 }))

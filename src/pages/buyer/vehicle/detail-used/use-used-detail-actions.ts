@@ -35,7 +35,7 @@ const usedDetailActionIcons = (favorited: boolean): ActionIconItem[] => [
 
 /** The bar at the bottom of a used car's page. Nothing changes on the page before the backend has taken it. */
 export function useUsedDetailActions(
-  { id, car, favorited, setFavorited }: UsedCarDetailState,
+  { id, record: car, favorited, setFavorited }: UsedCarDetailState,
   showComments: () => unknown,
 ) {
   const canBuy = computed(() => !!car.value && isUsedCarBuyable(car.value))

@@ -70,4 +70,7 @@ export const fetchAccountCancelCheck = endpoint(
   'GET /user/account/cancel-check',
   AccountCancelCheck,
 )
-export const cancelAccount = endpoint('POST /user/account/cancel', AccountCancelResult)
+/** It ends all sessions of the account. */
+export const cancelAccount = endpoint('POST /user/account/cancel', AccountCancelResult, {
+  outlivesSession: true,
+})

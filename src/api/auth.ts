@@ -119,7 +119,10 @@ export const loginByEmail = endpoint('POST /common/auth/email-login', AuthTokens
 export const loginByPhone = endpoint('POST /common/auth/phone-login', AuthTokens)
 export const registerAccount = endpoint('POST /common/auth/register', AuthTokens)
 export const sendPasswordResetCode = endpoint('POST /common/auth/forgot-password')
-export const resetPassword = endpoint('POST /common/auth/reset-password')
+/** It ends all sessions of the account. */
+export const resetPassword = endpoint('POST /common/auth/reset-password', undefined, {
+  outlivesSession: true,
+})
 export const fetchAuthMe = endpoint('GET /common/auth/me', AuthProfile)
 
 const REFRESH_TIMEOUT_MS = 8000

@@ -19,19 +19,25 @@ afterEach(() => {
 const call = vi.fn<(subject: unknown) => Promise<void>>()
 beforeEach(() => void call.mockImplementation(() => new Promise((done) => setTimeout(done, 1000))))
 
-test('actions given together run one at a time, and a second quick tap counts for nothing', async () => {
+test('actions given together run one at a time', async () => {
   const { busy, send, save } = useActions({ send: () => call('send'), save: () => call('save') })
   const taps = [send(), send(), save()]
   expect(busy.value).toBe(true)
   await vi.advanceTimersByTimeAsync(1000)
   expect([await Promise.all(taps), busy.value]).toEqual([[true, false, false], false])
-
-  // It was meant for the action that has just ended; another button is another matter.
-  expect(await send()).toBe(false)
   void save()
-  await vi.advanceTimersByTimeAsync(2000)
+  expect(call.mock.calls).toEqual([['send'], ['save']])
+})
+
+test('a second quick tap counts for nothing, also when the first has come through', async () => {
+  const { busy, add, send } = useActions({ add: async () => {}, send: () => call('send') })
+  expect([await add(), busy.value, await add()]).toEqual([true, true, false])
+  await vi.advanceTimersByTimeAsync(300)
+  expect([busy.value, await add()]).toEqual([false, true])
+  // Another button is another matter, and not done before its time.
   void send()
-  expect(call.mock.calls).toEqual([['send'], ['save'], ['send']])
+  await vi.advanceTimersByTimeAsync(300)
+  expect([call.mock.calls, busy.value]).toEqual([[['send']], true])
 })
 
 test('each row is busy for itself', async () => {

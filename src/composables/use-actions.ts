@@ -12,12 +12,15 @@ export interface ActionOptions<Subject> {
   keyOf?: (subject: Subject) => string | number
 }
 
-/** A tap that comes so soon after the action has ended belongs to the one that started it. */
-const SECOND_TAP_MS = 350
+type Key = string | number | undefined
+
+/** So long an action is busy at least: of two quick taps, the second one finds it so, however fast the backend is. */
+const SHORTEST_MS = 300
 
 /**
  * What the user can do, once at a time: while one of the actions runs, a tap on any of them counts for nothing, and so
- * does the second of two quick taps. Actions that may run side by side go into calls of their own.
+ * does the second of two quick taps. Actions that may run side by side go into calls of their own. Bind `busy` to the
+ * button.
  *
  * A task says what happens from top to bottom. It returns false when there was nothing to do; a failed call ends it and
  * has been toasted by the HTTP client.
@@ -44,29 +47,28 @@ export function useActions<Tasks extends Record<string, Task>>(
   tasks: Tasks,
   { keyOf }: ActionOptions<Parameters<Tasks[keyof Tasks]>[0]> = {},
 ) {
-  /** The rows that an action runs for; undefined stands for all where rows don't matter. */
-  const running = shallowReactive(new Set<string | number | undefined>())
-  let lastDone: { task?: Task; key?: string | number; at: number } = { at: 0 }
+  /** What keeps each row busy; undefined stands for all where rows don't matter. */
+  const running = shallowReactive(new Map<Key, { task: Task; isDone: boolean }>())
 
   function once<T extends Task>(task: T): Action<T> {
     return async (...args) => {
       const key = keyOf?.(args[0] as never)
-      const isSecondTap =
-        lastDone.task === task &&
-        lastDone.key === key &&
-        performance.now() - lastDone.at < SECOND_TAP_MS
-      if (running.has(key) || isSecondTap) return false
-      running.add(key)
+      const current = running.get(key)
+      if (current && (!current.isDone || current.task === task)) return false
+
+      const own = { task, isDone: false }
+      const end = () => running.get(key) === own && running.delete(key)
+      const start = performance.now()
+      running.set(key, own)
       try {
-        if ((await task(...args)) === false) return false
-        lastDone = { task, key, at: performance.now() }
-        return true
+        own.isDone = (await task(...args)) !== false
       } catch (error) {
         if (reportMistake(error)) showErrorToast('')
-        return false
-      } finally {
-        running.delete(key)
       }
+      const rest = SHORTEST_MS - (performance.now() - start)
+      if (own.isDone && rest > 0) setTimeout(end, rest)
+      else end()
+      return own.isDone
     }
   }
 

@@ -1,5 +1,6 @@
 import { effectScope } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ApiError } from '@/api/api-error'
 import { sendEmailCode, sendSmsCode } from '@/api/auth'
 import { useCodeSender } from './use-code-sender'
 
@@ -32,7 +33,7 @@ test('a code can be sent again after a minute, also one that the app spent in th
   vi.advanceTimersByTime(1000)
   expect(labelOf('email')).toBe('common.sendCode')
 
-  vi.mocked(sendEmailCode).mockRejectedValueOnce(new Error())
+  vi.mocked(sendEmailCode).mockRejectedValueOnce(new ApiError(65, ''))
   expect(await sendEmail('a@b.com', ANSWER, 'cancel')).toBe(false)
   expect(labelOf('email')).toBe('common.sendCode')
 

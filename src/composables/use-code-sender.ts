@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import {
   sendEmailCode,
   sendSmsCode,
@@ -6,6 +5,7 @@ import {
   type SendEmailCodeRequest,
 } from '@/api/auth'
 import { translate } from '@/locale/locale'
+import { useActions } from './use-actions'
 import { useCountdown } from './use-countdown'
 
 export const CODE_CHANNEL_EMAIL = 'email'
@@ -18,31 +18,27 @@ export const RESEND_SECONDS = 60
 export function useCodeSender() {
   const email = useCountdown()
   const sms = useCountdown()
-  const sending = ref(false)
 
-  /** False when no code was sent; a failed call has been toasted. */
-  async function send({ left, start }: typeof email, call: () => Promise<void>): Promise<boolean> {
-    if (sending.value || left.value > 0) return false
-    sending.value = true
-    try {
-      await call()
-      start(RESEND_SECONDS)
-      return true
-    } catch {
-      return false
-    } finally {
-      sending.value = false
-    }
-  }
-
-  const sendEmail = (
-    address: string,
-    answer: CaptchaAnswer,
-    scene: SendEmailCodeRequest['scene'] = 'register',
-  ) => send(email, () => sendEmailCode({ email: address, scene, ...answer }))
-
-  const sendSms = (phone: string, answer: CaptchaAnswer) =>
-    send(sms, () => sendSmsCode({ phone, ...answer }))
+  const {
+    busy: sending,
+    sendEmail,
+    sendSms,
+  } = useActions({
+    async sendEmail(
+      address: string,
+      answer: CaptchaAnswer,
+      scene: SendEmailCodeRequest['scene'] = 'register',
+    ) {
+      if (email.left.value > 0) return false
+      await sendEmailCode({ email: address, scene, ...answer })
+      email.start(RESEND_SECONDS)
+    },
+    async sendSms(phone: string, answer: CaptchaAnswer) {
+      if (sms.left.value > 0) return false
+      await sendSmsCode({ phone, ...answer })
+      sms.start(RESEND_SECONDS)
+    },
+  })
 
   const leftOf = (channel: CodeChannel) => (channel === CODE_CHANNEL_EMAIL ? email : sms).left.value
 

@@ -381,7 +381,7 @@ test('language and currency changed together load the list once, and only a list
 
 test('a list of the user empties with the sign-out and asks nothing for a guest', async () => {
   const backend = new Backend(3)
-  const list = listOf(backend, { needsUser: true })
+  const list = listOf(backend, { needs: 'user' })
   await list.load()
   backend.isHeld = true
   void list.refresh()

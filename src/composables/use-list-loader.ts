@@ -1,10 +1,9 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { ApiError, loadErrorMessage, pickByNetworkError } from '@/api/api-error'
 import { translate } from '@/locale/locale'
-import { isGuest } from '@/stores/session'
 import { pagesOf, startOf, type ListPage, type ListSource } from './list-pages'
 import { reportMistake } from './report-mistake'
-import { watchReload, type ReloadOptions } from './watch-reload'
+import { lacksOwner, watchReload, type ReloadOptions } from './watch-reload'
 
 export interface ListLoaderOptions<Item, Row, Query>
   extends ListSource<Item, Row, Query>, ReloadOptions {
@@ -37,10 +36,9 @@ const MAX_PAGES_AT_ONCE = 3
 export function useListLoader<Item, Row = Item, Query = undefined>(
   options: ListLoaderOptions<Item, Row, Query>,
 ) {
-  const { keyOf, startEmpty, needsUser } = options
+  const { keyOf, startEmpty } = options
   const pages = pagesOf(options)
   const start = () => startOf(options.query?.() as Query)
-  const isForNobody = () => needsUser && isGuest.value
 
   const rows = shallowRef<readonly Row[]>([])
   const total = ref(0)
@@ -119,7 +117,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   /** Loads the list from its beginning: at first, for another filter, when the user pulls it down. */
   async function load(): Promise<boolean> {
     isStarted = true
-    if (isForNobody()) {
+    if (lacksOwner(options)) {
       clear()
       return false
     }
@@ -175,7 +173,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
 
   /** Reads anew all that is shown, without a sign of it: for events and polling. */
   async function refresh(): Promise<boolean> {
-    if (loading.value || running.has('load') || isForNobody()) return load()
+    if (loading.value || running.has('load') || lacksOwner(options)) return load()
     const shownCount = rows.value.length
     const { query, covered } = shownCount > 0 ? position.value : start()
     return run(

@@ -37,7 +37,9 @@ test('the question stays while its answer is dealt with, and cannot be called of
   expect([dialog.show, dialog.busy, subject.value]).toEqual([true, true, 8])
   expect(answered.mock.calls).toEqual([[8, 'Too late']])
   settle()
-  expect([await done, dialog.show, dialog.busy, subject.value]).toEqual([true, false, false, 8])
+  expect([await done, dialog.show, subject.value]).toEqual([true, false, 8])
+  ask(9)
+  expect([dialog.show, subject.value]).toEqual([true, 9])
 })
 
 test.each([

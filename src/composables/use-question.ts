@@ -43,7 +43,7 @@ export function useQuestion<Subject = void>(
   })
 
   function ask(about: Subject): void {
-    if (busy.value) return
+    if (show.value && busy.value) return
     subject.value = about
     show.value = true
   }

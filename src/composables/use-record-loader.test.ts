@@ -14,7 +14,7 @@ function startLoader() {
   const loader = effectScope().run(() =>
     useRecordLoader(
       () => new Promise<string>((resolve, reject) => calls.push({ resolve, reject })),
-      { needsUser: true, reloadOn: [language] },
+      { needs: 'user', reloadOn: [language] },
     ),
   )!
   return { ...loader, calls, language }

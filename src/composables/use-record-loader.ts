@@ -1,7 +1,6 @@
 import { ref, shallowRef } from 'vue'
-import { isGuest } from '@/stores/session'
 import { reportMistake } from './report-mistake'
-import { watchReload, type ReloadOptions } from './watch-reload'
+import { lacksOwner, watchReload, type ReloadOptions } from './watch-reload'
 
 /**
  * The one record that a page is about. A reply that something newer has overtaken counts for nothing, so that no older
@@ -51,13 +50,11 @@ export function useRecordLoader<T>(
     }
   }
 
-  const isForNobody = () => options.needsUser && isGuest.value
-
   /** Loads the record before the user's eyes. */
   async function load(): Promise<boolean> {
     loading.value = true
     failed.value = false
-    if (!isForNobody()) return run(load)
+    if (!lacksOwner(options)) return run(load)
     // The login page comes first. What is still on its way was asked for by somebody else.
     runs++
     running = undefined
@@ -67,7 +64,7 @@ export function useRecordLoader<T>(
 
   /** Reads the record anew behind the one shown, which stays when that fails. */
   async function refresh(): Promise<boolean> {
-    return loading.value || isForNobody() ? load() : run(refresh)
+    return loading.value || lacksOwner(options) ? load() : run(refresh)
   }
 
   /** Changes what is shown. What is under way may not know of it and is asked for again. */

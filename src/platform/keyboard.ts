@@ -4,6 +4,9 @@ const MIN_KEYBOARD_PX = 100
 const isField = (element: Element | null): element is HTMLElement =>
   !!element?.matches('input, textarea, [contenteditable]')
 
+/** A text field has the focus. */
+export const isWriting = () => isField(document.activeElement)
+
 /** How much of the window the soft keyboard covers, in px: 0 while it is down, and always on a desktop. */
 export function keyboardHeight(): number {
   const view = window.visualViewport

@@ -1,12 +1,3 @@
-import type { MessageKey } from '@/locale/locale'
-
-/** What came of submitting a form of the account pages. */
-export interface LoginResult {
-  ok: boolean
-  /** The message key of what is wrong with the form; "" when nothing is, or when the user has been told already. */
-  errorKey: MessageKey
-}
-
 /** Only a text that cannot be an address is refused: the code sent to it tells the rest. */
 export const isEmailAddress = (text: string) => text.indexOf('@') > 0
 

@@ -1,7 +1,9 @@
 import { h, render } from 'vue'
+import { isWriting } from '../keyboard'
 import SystemToast from './system-toast.vue'
 
 export interface ToastOptions {
+  /** In the middle when absent, but above the fields while the user writes: it may speak of the one being written in. */
   position?: 'top' | 'center' | 'bottom'
   /** Milliseconds; when absent, as long as the text takes to read. */
   duration?: number
@@ -23,7 +25,7 @@ function bringToFront(layer: HTMLElement) {
 export function showToast(
   text: string,
   {
-    position = 'center',
+    position = isWriting() ? 'top' : 'center',
     duration = Math.max(SHORTEST_MS, text.length * READING_MS_PER_UNIT),
   }: ToastOptions = {},
 ): void {

@@ -35,7 +35,7 @@ export function useBlockedUsers() {
     fetchPage: (paging) => fetchBlacklist(paging),
     toRows: (entries: BlacklistEntry[]) => Promise.all(entries.map(buildRow)),
     keyOf: (row) => row.userId,
-    needsUser: true,
+    needs: 'user',
   })
   const { rows, total, isComplete } = list
 

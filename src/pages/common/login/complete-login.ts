@@ -1,3 +1,4 @@
+import type { AuthTokens } from '@/api/auth'
 import { goBack, relaunch, replacePage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { localLogout, logout } from '@/stores/auth-hooks'
@@ -24,14 +25,11 @@ export async function goOnSignedIn(redirect: string): Promise<void> {
   await leaveLoginPage(mode, url)
 }
 
-/** Begins the session of a sign-in and leads to where its account belongs; rejects when nobody is signed in by it. */
+/** Begins the session of a sign-in and leads to where its account belongs; false when nobody is signed in by it. */
 export async function completeLogin(
-  token: string,
-  refreshToken: string,
-  accessExpiresAt: number,
-  refreshExpiresAt: number,
+  { token, refreshToken, accessExpiresAt, refreshExpiresAt }: AuthTokens,
   redirect: string,
-): Promise<void> {
+): Promise<boolean> {
   // A dealer without certification, or somebody whose profile did not come, signs in as a guest does: what belongs to
   // the old session ends first.
   if (getAccessToken()) logout()
@@ -40,7 +38,8 @@ export async function completeLogin(
   if (!(await loadSession())) {
     // What is reported as failed must not turn out as done later.
     if (getSessionId() === session) localLogout()
-    throw new Error('The profile of the new session did not come')
+    return false
   }
   await goOnSignedIn(redirect)
+  return true
 }

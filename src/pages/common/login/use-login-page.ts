@@ -1,5 +1,6 @@
 import { computed, onMounted, reactive, ref, toRef, watch, type Ref } from 'vue'
 import { sendPasswordResetCode } from '@/api/auth'
+import { useActions } from '@/composables/use-actions'
 import { useCaptcha } from '@/composables/use-captcha'
 import {
   CODE_CHANNEL_EMAIL,
@@ -11,17 +12,24 @@ import {
 import { useCountdown } from '@/composables/use-countdown'
 import { useFormProblems } from '@/composables/use-form-problems'
 import { translate, type MessageKey } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
 import { onPageShow } from '@/platform/pages/page-hooks'
 import { findInPage } from '@/platform/pages/page-stack'
+import {
+  CONSENT_AGREED,
+  CONSENT_VIEW_POLICY,
+  openConsentDialog,
+  privacyConsent,
+} from '@/stores/privacy-consent'
 import { isGuest, sessionLoaded } from '@/stores/session'
 import { recheckSession } from '@/stores/session-check'
 import { isDigitsOfLength, isEmailAddress, PHONE_LENGTH } from '@/utils/account-checks'
-import { FIELD_OF_ERROR } from './check-login-form'
-import { goOnSignedIn } from './complete-login'
+import { checkLoginForm, FIELD_OF_ERROR } from './check-login-form'
+import { completeLogin, goOnSignedIn } from './complete-login'
+import { requestSession } from './request-session'
 import type { LoginField, LoginFieldKey, LoginTexts } from './login-fields'
 import { useLoginDraft } from './use-login-draft'
 import { useLoginMode } from './use-login-mode'
-import { useLoginSubmit } from './use-login-submit'
 
 export const AGREEMENT_ID = 'login-agreement'
 
@@ -37,12 +45,11 @@ const captchaHintKeyOf = (fields: readonly LoginField[]) =>
 /** The login page; `redirect` gives the page that asked for it. */
 export function useLoginPage(redirect: () => string) {
   const problems = useFormProblems(FIELD_OF_ERROR)
-  const { toast, refuse, onRowTap } = problems
+  const { refuse, onRowTap } = problems
   const captcha = useCaptcha()
   const codes = useCodeSender()
   const login = useLoginMode()
   const { isSupplier, mode, role, fields } = login
-  const { submitLogin } = useLoginSubmit(redirect)
 
   const texts: LoginTexts = reactive({
     email: '',
@@ -54,10 +61,8 @@ export function useLoginPage(redirect: () => string) {
     smsCode: '',
   })
   const agreed = ref(false)
-  const submitting = ref(false)
   /** The address that a reset code went to, while the new password is being set. */
   const resetEmail = ref('')
-  let askingForReset = false
   let resetCodeTarget = ''
   const resetCodeWait = useCountdown()
 
@@ -71,6 +76,80 @@ export function useLoginPage(redirect: () => string) {
   })
   onMounted(() => captcha.refresh().catch(() => {}))
 
+  function codeProblem(key: LoginFieldKey): MessageKey {
+    if (!captcha.filled()) return 'commonLogin.errCaptchaNeed'
+    if (key === 'emailCode') return isEmailAddress(texts.email) ? '' : 'commonLogin.errEmail'
+    return isDigitsOfLength(texts.phone.trim(), PHONE_LENGTH) ? '' : 'commonLogin.errPhone'
+  }
+
+  const { busy: isSendingCode, onSendCode } = useActions({
+    async onSendCode(key: LoginFieldKey) {
+      if (codes.leftOf(channelOf(key)) > 0) return false
+      const problem = codeProblem(key)
+      if (problem) return refuse(problem)
+      if (key === 'emailCode') {
+        const sent = await codes.sendEmail(texts.email.trim(), captcha.answer())
+        if (sent) showToast(translate('commonLogin.codeSentRenewed'))
+        captcha.renew()
+      } else {
+        const sent = await codes.sendSms(texts.phone.trim(), captcha.answer())
+        // The captcha serves for the next code too.
+        if (sent) showToast(translate('commonLogin.codeSent'))
+        else captcha.renew()
+      }
+    },
+  })
+
+  const { busy: askingForReset, onForgotPassword } = useActions({
+    async onForgotPassword() {
+      const email = texts.email.trim()
+      if (!isEmailAddress(email)) return refuse('commonLogin.errEmail')
+      // Who has left the panel by mistake has a code already, and there is no other one so soon.
+      if (resetCodeWait.left.value === 0 || email !== resetCodeTarget) {
+        await sendPasswordResetCode({ email })
+        resetCodeTarget = email
+        resetCodeWait.start(RESEND_SECONDS)
+        showToast(translate('commonLogin.resetSent', [email]))
+      }
+      resetEmail.value = email
+    },
+  })
+
+  function onResetEnd(isReset: boolean) {
+    resetEmail.value = ''
+    texts.password = ''
+    // The code is used up.
+    if (isReset) resetCodeTarget = ''
+  }
+
+  const { busy: submitting, submit } = useActions({
+    async submit() {
+      if (privacyConsent.value !== CONSENT_AGREED) {
+        openConsentDialog(CONSENT_VIEW_POLICY)
+        return false
+      }
+      const form = {
+        ...texts,
+        role: role.value,
+        mode: mode.value,
+        captchaId: captcha.captchaId.value,
+        agreed: agreed.value,
+      }
+      const problem = checkLoginForm(form)
+      // The box stands below the button, on a small phone out of sight.
+      if (problem === 'commonLogin.errAgree')
+        findInPage(AGREEMENT_ID)?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
+      if (problem) return refuse(problem)
+      let isSignedIn = false
+      try {
+        isSignedIn = await completeLogin(await requestSession(form), redirect())
+      } finally {
+        if (!isSignedIn && !isSupplier.value) captcha.renew()
+      }
+      return isSignedIn
+    },
+  })
+
   /** Who has signed in already, in another tab or before coming back by the browser's buttons, has nothing to do here. */
   function leaveSignedIn() {
     if (sessionLoaded.value && !isGuest.value && !submitting.value) void goOnSignedIn(redirect())
@@ -81,80 +160,6 @@ export function useLoginPage(redirect: () => string) {
     void recheckSession(0)
   })
   watch([isGuest, sessionLoaded], leaveSignedIn)
-
-  const isWaiting = (key: LoginFieldKey) => codes.sending.value || codes.leftOf(channelOf(key)) > 0
-
-  function codeProblem(key: LoginFieldKey): MessageKey {
-    if (!captcha.filled()) return 'commonLogin.errCaptchaNeed'
-    if (key === 'emailCode') return isEmailAddress(texts.email) ? '' : 'commonLogin.errEmail'
-    return isDigitsOfLength(texts.phone.trim(), PHONE_LENGTH) ? '' : 'commonLogin.errPhone'
-  }
-
-  async function onSendCode(key: LoginFieldKey): Promise<void> {
-    if (isWaiting(key)) return
-    const problem = codeProblem(key)
-    if (problem) return refuse(problem)
-    if (key === 'emailCode') {
-      const sent = await codes.sendEmail(texts.email.trim(), captcha.answer())
-      if (sent) toast.showToast(translate('commonLogin.codeSentRenewed'))
-      captcha.renew()
-    } else {
-      const sent = await codes.sendSms(texts.phone.trim(), captcha.answer())
-      // The captcha serves for the next code too.
-      if (sent) toast.showToast(translate('commonLogin.codeSent'))
-      else captcha.renew()
-    }
-  }
-
-  async function onForgotPassword(): Promise<void> {
-    const email = texts.email.trim()
-    if (!isEmailAddress(email)) return refuse('commonLogin.errEmail')
-    // Who has left the panel by mistake has a code already, and there is no other one so soon.
-    if (resetCodeWait.left.value > 0 && email === resetCodeTarget) {
-      resetEmail.value = email
-      return
-    }
-    if (askingForReset) return
-    askingForReset = true
-    try {
-      await sendPasswordResetCode({ email })
-      resetCodeTarget = email
-      resetCodeWait.start(RESEND_SECONDS)
-      toast.showToast(translate('commonLogin.resetSent', [email]))
-      resetEmail.value = email
-    } catch {
-      // The failure has been toasted.
-    } finally {
-      askingForReset = false
-    }
-  }
-
-  function onResetEnd(isReset: boolean) {
-    resetEmail.value = ''
-    texts.password = ''
-    if (!isReset) return
-    // The code is used up.
-    resetCodeTarget = ''
-    toast.showToast(translate('commonLogin.resetSuccess'))
-  }
-
-  async function submit(): Promise<void> {
-    if (submitting.value) return
-    submitting.value = true
-    const { ok, errorKey } = await submitLogin({
-      ...texts,
-      role: role.value,
-      mode: mode.value,
-      captchaId: captcha.captchaId.value,
-      agreed: agreed.value,
-    })
-    submitting.value = false
-    if (errorKey) refuse(errorKey)
-    else if (!ok && !isSupplier.value) captcha.renew()
-    // The box stands below the button, on a small phone out of sight.
-    if (errorKey === 'commonLogin.errAgree')
-      findInPage(AGREEMENT_ID)?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
-  }
 
   /** The keyboard's confirm key: on to the next field, and from the last one to the submit. */
   function onConfirm(key: LoginFieldKey) {
@@ -172,12 +177,14 @@ export function useLoginPage(redirect: () => string) {
     captchaHintKey: computed(() => captchaHintKeyOf(fields.value)),
     onRefreshCaptcha: captcha.renew,
     sendLabelOf: (key: LoginFieldKey) => codes.labelOf(channelOf(key)),
-    sendOffOf: (key: LoginFieldKey) => isWaiting(key) || !captcha.filled(),
+    sendOffOf: (key: LoginFieldKey) =>
+      isSendingCode.value || codes.leftOf(channelOf(key)) > 0 || !captcha.filled(),
     onSendCode,
     agreed,
     submitting,
     submit,
     resetEmail,
+    askingForReset,
     onForgotPassword,
     onResetEnd,
   }

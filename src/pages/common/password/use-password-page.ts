@@ -1,93 +1,64 @@
-import { computed, onScopeDispose, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { fetchAuthMe, resetPassword, sendPasswordResetCode } from '@/api/auth'
+import { useActions } from '@/composables/use-actions'
 import { RESEND_SECONDS } from '@/composables/use-code-sender'
 import { useCountdown } from '@/composables/use-countdown'
 import { useFormProblems } from '@/composables/use-form-problems'
+import { useLeavePage } from '@/composables/use-leave-page'
+import { useRecordLoader } from '@/composables/use-record-loader'
 import { translate } from '@/locale/locale'
-import { goBack, relaunch } from '@/platform/pages/navigation'
+import { showToast } from '@/platform/device/toast'
 import { localLogout } from '@/stores/auth-hooks'
 import { CODE_LENGTH, isDigitsOfLength, SHORTEST_PASSWORD } from '@/utils/account-checks'
-import { PAGE_BUYER_SHELL } from '@/utils/page-paths'
 
 /** Long enough to read that it is done. */
 const RETURN_MS = 2200
 
 /** The page on which a signed-in user changes the password, with a code sent to the account's own address. */
 export function usePasswordPage() {
+  const account = useRecordLoader(fetchAuthMe, { needs: 'session' })
+  /** Stays in sight when the changed password has ended the session. */
   const email = ref('')
+  watch(account.record, (profile) => {
+    if (profile) email.value = profile.email
+  })
+
   const newPassword = ref('')
   const confirmPassword = ref('')
   const code = ref('')
-  const loading = ref(true)
-  const failed = ref(false)
-  /** A code is being sent or the password changed, or all is done. */
-  const busy = ref(false)
   const countdown = useCountdown()
-  const canSend = computed(() => countdown.left.value === 0 && !busy.value)
-
+  const leavePage = useLeavePage()
   const problems = useFormProblems({
     'commonPassword.passwordTooShort': 'newPassword',
     'commonPassword.passwordMismatch': 'confirmPassword',
     'commonPassword.codeInvalid': 'code',
   })
-  const { toast, refuse } = problems
+  const { refuse } = problems
 
-  async function load(): Promise<void> {
-    // An address that is known stays in sight while it is read again.
-    loading.value = !email.value
-    failed.value = false
-    try {
-      email.value = (await fetchAuthMe()).email
-    } catch {
-      email.value = ''
-      failed.value = true
-    } finally {
-      loading.value = false
-    }
-  }
+  const { busy, sendCode, submit } = useActions({
+    async sendCode() {
+      if (countdown.left.value > 0) return false
+      await sendPasswordResetCode({ email: email.value })
+      countdown.start(RESEND_SECONDS)
+      showToast(translate('commonPassword.codeSent', [email.value]))
+    },
 
-  /** Runs a call of which only one may be under way; false when it failed, which has been toasted. */
-  async function run(call: () => Promise<void>): Promise<boolean> {
-    busy.value = true
-    try {
-      await call()
-      return true
-    } catch {
-      return false
-    } finally {
-      busy.value = false
-    }
-  }
+    async submit() {
+      const password = newPassword.value.trim()
+      const typedCode = code.value.trim()
+      if (password.length < SHORTEST_PASSWORD) return refuse('commonPassword.passwordTooShort')
+      if (password !== confirmPassword.value.trim())
+        return refuse('commonPassword.passwordMismatch')
+      if (!isDigitsOfLength(typedCode, CODE_LENGTH)) return refuse('commonPassword.codeInvalid')
+      await resetPassword({ email: email.value, code: typedCode, password })
+      showToast(translate('commonPassword.success'))
+      // The backend has ended all sessions of the account.
+      localLogout()
+      await leavePage(RETURN_MS)
+    },
+  })
 
-  async function sendCode(): Promise<void> {
-    if (!canSend.value) return
-    if (!(await run(() => sendPasswordResetCode({ email: email.value })))) return
-    countdown.start(RESEND_SECONDS)
-    toast.showToast(translate('commonPassword.codeSent', [email.value]))
-  }
-
-  let returnTimer: ReturnType<typeof setTimeout> | undefined
-  onScopeDispose(() => clearTimeout(returnTimer))
-
-  async function leave() {
-    if (!(await goBack())) await relaunch(PAGE_BUYER_SHELL)
-  }
-
-  async function submit(): Promise<void> {
-    if (busy.value) return
-    const password = newPassword.value.trim()
-    const typedCode = code.value.trim()
-    if (password.length < SHORTEST_PASSWORD) return refuse('commonPassword.passwordTooShort')
-    if (password !== confirmPassword.value.trim()) return refuse('commonPassword.passwordMismatch')
-    if (!isDigitsOfLength(typedCode, CODE_LENGTH)) return refuse('commonPassword.codeInvalid')
-    if (!(await run(() => resetPassword({ email: email.value, code: typedCode, password })))) return
-    // The code is used up: another tap would only report a failure.
-    busy.value = true
-    toast.showToast(translate('commonPassword.success'))
-    // The backend has ended all sessions of the account.
-    localLogout()
-    returnTimer = setTimeout(leave, RETURN_MS)
-  }
+  const loading = computed(() => account.loading.value && !email.value)
 
   return {
     problems,
@@ -96,17 +67,17 @@ export function usePasswordPage() {
     confirmPassword,
     code,
     loading,
-    failed,
+    failed: account.failed,
     /** The account has no address that a code could be sent to. */
-    isEmpty: computed(() => !loading.value && !failed.value && !email.value),
-    hasContent: computed(() => !loading.value && !failed.value && !!email.value),
-    canSend,
+    isEmpty: computed(() => !loading.value && !email.value),
+    canSend: computed(() => countdown.left.value === 0 && !busy.value),
     sendLabel: computed(() =>
       countdown.left.value > 0
         ? translate('commonPassword.resend', [countdown.left.value])
         : translate('commonPassword.sendCode'),
     ),
-    load,
+    load: account.load,
+    refresh: account.refresh,
     sendCode,
     submit,
   }

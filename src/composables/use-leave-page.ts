@@ -1,0 +1,21 @@
+import { goBack, relaunch } from '@/platform/pages/navigation'
+import { usePage } from '@/platform/pages/page-hooks'
+import { stack } from '@/platform/pages/page-stack'
+import { PAGE_BUYER_SHELL } from '@/utils/page-paths'
+import { sleep } from '@/utils/sleep'
+
+/**
+ * Gives the way out of the calling page: back, or home when nothing lies below. It does nothing once the user has gone
+ * on by himself. An action that ends with it stays busy until the page is gone, so that nothing is sent twice.
+ *
+ * `await publish(car); showToast(…); await leavePage(1200)`
+ */
+export function useLeavePage() {
+  const page = usePage()
+
+  return async function leavePage(afterMs = 0): Promise<void> {
+    if (afterMs > 0) await sleep(afterMs)
+    if (stack.value.at(-1) !== page) return
+    if (!(await goBack())) await relaunch(PAGE_BUYER_SHELL)
+  }
+}

@@ -108,7 +108,7 @@ test('a merchant who waits for the approval may delete the account, and is led t
   session.forEach((state) => (state.value = false))
 })
 
-test('without consent nobody comes to sign in: the consent dialog opens first', async () => {
+test('the consent comes before the sign-in, which goes on after it', async () => {
   declinePrivacy()
   openLogin()
   expect(await openPage(`${PAGE_LOGIN.slice(1)}?redirect=x`)).toBe(false)
@@ -117,10 +117,11 @@ test('without consent nobody comes to sign in: the consent dialog opens first', 
   expect([open(), openDialogs()]).toEqual([['shell'], [PAGE_PRIVACY_CONSENT]])
 
   agreePrivacy()
-  expect(openDialogs()).toEqual([])
-  expect([requireLogin(), open()]).toEqual([false, ['shell', 'login']])
+  expect([open(), openDialogs()]).toEqual([['shell', 'login'], []])
   guest.value = false
   expect(requireLogin()).toBe(true)
+  declinePrivacy()
+  expect([requireLogin(), openDialogs()]).toEqual([false, [PAGE_PRIVACY_CONSENT]])
 })
 
 test('a guest who comes back without having signed in leaves the page', async () => {

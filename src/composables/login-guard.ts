@@ -27,10 +27,10 @@ import {
 import { pageUrl } from '@/utils/page-url'
 import { routeOf } from '@/utils/routes'
 
+const showLoginPage = (url: string) => void openPage(url, { animation: 'slide-in-bottom' })
+
 /** Opens the login page; after signing in the user goes on to the redirect, when there is one. */
-export function openLogin(redirect = ''): void {
-  void openPage(pageUrl(PAGE_LOGIN, { redirect }), { animation: 'slide-in-bottom' })
-}
+export const openLogin = (redirect = '') => showLoginPage(pageUrl(PAGE_LOGIN, { redirect }))
 
 export function openLegalDoc(doc: typeof LEGAL_DOC_PRIVACY | typeof LEGAL_DOC_TERMS): void {
   void openPage(pageUrl(PAGE_LEGAL, { doc }))
@@ -57,7 +57,7 @@ function askForUser(redirect?: string): void {
 /** Whether a navigation must not go on. The user then sees what stands before it: the consent, or the login page. */
 export function guardNavigation(url: string): boolean {
   if (isLoginPageUrl(url) && !hasAgreed()) {
-    openConsentDialog(CONSENT_VIEW_POLICY)
+    openConsentDialog(CONSENT_VIEW_POLICY, () => showLoginPage(url))
     return true
   }
   if (isProtectedPageUrl(url) && lacksUser(url)) {
@@ -81,9 +81,9 @@ export function installLoginGuard(): void {
 
 /** For actions: true when the user is signed in; else shows what is missing, the consent or the login page. */
 export function requireLogin(): boolean {
-  if (!hasAgreed()) openConsentDialog(CONSENT_VIEW_POLICY)
-  else if (isGuest.value) askForUser()
-  else return true
+  if (hasAgreed() && !isGuest.value) return true
+  if (isGuest.value) askForUser()
+  else openConsentDialog(CONSENT_VIEW_POLICY)
   return false
 }
 

@@ -31,6 +31,8 @@ export const consentChangeTick: Readonly<ShallowRef<number>> = changes
 export const consentDialogView = shallowRef<ConsentView>(CONSENT_VIEW_POLICY)
 
 let consentLoaded = false
+/** What the consent was asked for. */
+let pendingAction: (() => void) | undefined
 
 /** Reads the stored answer, once a run. The app log stays off until the current policy has an answer. */
 export function loadPrivacyConsent(): void {
@@ -48,13 +50,20 @@ function answer(given: Consent) {
   setAppLogEnabled(given === CONSENT_AGREED)
   changes.value++
   closeConsentDialog()
+  const action = pendingAction
+  pendingAction = undefined
+  if (given === CONSENT_AGREED) action?.()
 }
 
 export const agreePrivacy = () => answer(CONSENT_AGREED)
 export const declinePrivacy = () => answer(CONSENT_DECLINED)
 
-/** Shows the consent dialog over the current page, or another view of the one that is open. */
-export function openConsentDialog(view: ConsentView): void {
+/**
+ * Shows the consent dialog over the current page, or another view of the one that is open. What it is asked for goes on
+ * once the user agrees, there or below the policy itself.
+ */
+export function openConsentDialog(view: ConsentView, action?: () => void): void {
+  pendingAction = action
   consentDialogView.value = view
   consentDialog.open()
 }

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
+import { isAt, signIn } from './screen'
 import { onTop } from './visit'
 
 const FIRST_VISIT = { 'velmor.locale': 'en' }
@@ -28,13 +29,22 @@ test('a first visitor declines, browses, is asked again and agrees', async () =>
   await page.goBack()
   await card(page, 'Friendly reminder')
   await tap(page, 'Agree')
-  await home(page)
-  await tap(page, 'Cart')
   await onTop(page).getByText('Forgot password?').waitFor()
 
   await page.goto(app.url)
   await home(page)
   expect(await page.getByRole('dialog').count()).toBe(0)
+})
+
+test('what needs a user goes on once its visitor has read the policy and agreed', async () => {
+  const app = await startApp()
+  const page = await app.open('/pages/buyer/shell/shell', FIRST_VISIT)
+  await tap(page, 'Cart')
+  await card(page, 'Friendly reminder')
+  await onTop(page).getByRole('link', { name: 'Privacy Policy' }).click()
+  await tap(page, 'I have read and agree')
+  await signIn(page, 'timur@example.com')
+  await isAt(page, '/pages/buyer/shell/shell')
 })
 
 test('who reads the policy from the first card goes on from there, also after a reload', async () => {

@@ -55,6 +55,9 @@ export function watchApp(enterOptions: () => EnterOptions) {
     if (hostWindow.document.hidden) emitAppEvent('hide', undefined)
     else emitAppEvent('show', enterOptions())
   })
-  window.addEventListener('error', ({ error, message }) => emitAppEvent('error', error ?? message))
+  window.addEventListener('error', ({ error, message }) => {
+    // A size that has changed while sizes were being told is told in the next frame: nothing is wrong.
+    if (!message.startsWith('ResizeObserver loop')) emitAppEvent('error', error ?? message)
+  })
   window.addEventListener('unhandledrejection', ({ reason }) => emitAppEvent('error', reason))
 }

@@ -34,7 +34,8 @@ function scrollBy({ target }: Press, dx: number, dy: number) {
   const [axis, way] = Math.abs(dx) > Math.abs(dy) ? (['x', dx] as const) : (['y', dy] as const)
   for (let part: Element | null = target; part; part = part.parentElement) {
     if (!canScroll(part, axis, way > 0 ? 1 : -1)) continue
-    if (getComputedStyle(part).userSelect === 'none') part.scrollBy(-dx, -dy)
+    // Safari knows it by this name alone, the others by both.
+    if (getComputedStyle(part).webkitUserSelect === 'none') part.scrollBy(-dx, -dy)
     return
   }
 }

@@ -19,6 +19,8 @@ interface CarouselEvents {
 
 /** A faster finger turns the page, however short its way. */
 const FLICK_PX_PER_MS = 0.3
+/** So much of a page turns it also at a calm pace; the first px, which decide the way, don't count. */
+const TURN_SHARE = 0.1
 
 /**
  * Pages in a row, of which one is chosen. The library measures them, lays them in a ring and draws each step; time and
@@ -173,7 +175,7 @@ export function useCarousel(
     const gone = scrollTarget.byIndex(index.value, 0).distance / size
     const flicked = Math.abs(velocity) >= FLICK_PX_PER_MS
     const pagesOn = !flicked
-      ? Math.round(gone)
+      ? Math.sign(gone) * Math.floor(Math.abs(gone) + 1 - TURN_SHARE)
       : velocity < 0
         ? Math.floor(gone) + 1
         : Math.ceil(gone) - 1

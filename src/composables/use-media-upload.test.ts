@@ -1,4 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { ApiError } from '@/api/api-error'
+import { showToast } from '@/platform/device/toast'
 
 const { chooseImages, uploadOssFile, tryResolveImageUrl } = vi.hoisted(() => ({
   chooseImages: vi.fn(),
@@ -7,24 +9,30 @@ const { chooseImages, uploadOssFile, tryResolveImageUrl } = vi.hoisted(() => ({
 }))
 vi.mock('@/utils/choose-images', () => ({ chooseImages }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile, tryResolveImageUrl }))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 
 const { useMediaUploader } = await import('./use-media-upload')
+type MediaUploadOptions<Fields> = import('./use-media-upload').MediaUploadOptions<Fields>
 
 const MB = 1024 * 1024
-const toast = vi.fn()
+const toast = vi.mocked(showToast)
 
 /** A list into which the user picks files of these sizes; every upload waits until it is settled. */
-function setUp(maxImages = 9) {
+function setUp(options: Partial<MediaUploadOptions<{ place?: number }>> = {}) {
   const uploads: { path: string; done: (key: string) => void; fail: () => void }[] = []
   uploadOssFile.mockImplementation(
     (path: string) =>
       new Promise((resolve, reject) => {
-        uploads.push({ path, done: (key) => resolve({ key, bucket: '' }), fail: () => reject({}) })
+        uploads.push({
+          path,
+          done: (key) => resolve({ key, bucket: '' }),
+          fail: () => reject(new ApiError(-1, '')),
+        })
       }),
   )
   toast.mockReset()
   chooseImages.mockReset()
-  const list = useMediaUploader(toast, maxImages, 20)
+  const list = useMediaUploader({ maxImages: 9, maxMegabytes: 20, ...options })
   const picked = (...sizes: number[]) => {
     chooseImages.mockResolvedValueOnce({
       paths: sizes.map((size, index) => `/media/${index}-${size}mb.jpg`),
@@ -86,7 +94,7 @@ test('a failed image can be tried again', async () => {
 })
 
 test('images that are too large are named, and those without room left out', async () => {
-  const list = setUp(3)
+  const list = setUp({ maxImages: 3 })
   void list.picked(25, 20, 1)
   await settle()
   expect(toast).toHaveBeenCalledTimes(1)
@@ -134,4 +142,21 @@ test('stored images take the place of the list', async () => {
   expect(list.statuses()).toEqual(['done'])
   list.clearRows()
   expect(list.media.value).toEqual([])
+})
+
+test('rows can have fields of their own, and files be prepared before they are uploaded', async () => {
+  const list = setUp({
+    maxImages: 2,
+    fullText: 'merchantPublish.imageLimit',
+    prepare: async (path) => `${path}.small`,
+    fields: (place) => ({ place }),
+  })
+  list.prefill([{ url: '', key: 'a', place: 7 }])
+  void list.picked(1, 1)
+  await settle()
+  expect(list.uploads.map(({ path }) => path)).toEqual(['/media/0-1mb.jpg.small'])
+  list.uploads[0]!.done('b')
+  await vi.waitFor(() => expect(list.keys()).toEqual(['a', 'b']))
+  expect(list.media.value.map(({ place }) => place)).toEqual([7, 1])
+  expect(toast).toHaveBeenCalledOnce()
 })

@@ -1,7 +1,9 @@
 import { computed, shallowRef } from 'vue'
 import { tryResolveImageUrl, uploadOssFile } from '@/api/object-storage'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
 import { chooseImages, type ChosenImages } from '@/utils/choose-images'
+import { reportMistake } from './report-mistake'
 
 export const UPLOAD_STATUS_UPLOADING = 'uploading'
 export const UPLOAD_STATUS_DONE = 'done'
@@ -23,19 +25,43 @@ export interface UploadRow {
 
 export type PrefillImage = Pick<UploadRow, 'url' | 'key'>
 
+export interface MediaUploadOptions<Fields> {
+  maxImages: number
+  /** For each image; without it every size will do. */
+  maxMegabytes?: number
+  /** Says that an image is too large; {0} is the limit. */
+  tooLargeText?: MessageKey
+  /** Says that not all picked images have found room; {0} is the limit. Without it they are left out in silence. */
+  fullText?: MessageKey
+  /** Makes the file to upload out of the picked one, a smaller picture for example. */
+  prepare?: (localPath: string) => Promise<string>
+  /** What a picked image has besides, given its place in the list. */
+  fields?: (index: number) => Fields
+}
+
 const BYTES_PER_MB = 1024 * 1024
 
 /**
- * A list of images that the user picks and that are uploaded one after another.
+ * A list of images that the user picks and that are uploaded one after another. Their own fields can be changed in
+ * `media`, whose rows are always replaced, never changed in place.
  *
- * @param toast tells the user that a picked image is too large
+ * @example
+ * const { media, canAdd, pickImages, removeRow, keys } = useMediaUploader({
+ *   maxImages: 12,
+ *   prepare: shrinkImage,
+ *   fields: (index) => ({ category: index === 0 ? 'main' : 'side' }),
+ * })
  */
-export function useMediaUploader(
-  toast: (text: string) => void,
-  maxImages: number,
-  maxMegabytes: number,
-) {
-  const media = shallowRef<readonly UploadRow[]>([])
+export function useMediaUploader<Fields extends object = object>({
+  maxImages,
+  maxMegabytes = Infinity,
+  tooLargeText = 'common.errImageTooLarge',
+  fullText,
+  prepare,
+  fields,
+}: MediaUploadOptions<Fields>) {
+  type Row = UploadRow & Fields
+  const media = shallowRef<readonly Row[]>([])
   let nextId = 1
 
   const uploading = computed(() => media.value.some((row) => row.status === 'uploading'))
@@ -53,11 +79,12 @@ export function useMediaUploader(
     if (!localPath) return
     updateRow(id, { url: localPath, key: '', status: UPLOAD_STATUS_UPLOADING })
     try {
-      const { key } = await uploadOssFile(localPath)
+      const { key } = await uploadOssFile(prepare ? await prepare(localPath) : localPath)
       const url = (await tryResolveImageUrl(key)) || localPath
       updateRow(id, { url, key, status: UPLOAD_STATUS_DONE })
-    } catch {
-      // The upload has told the user; the row offers to try again.
+    } catch (error) {
+      // The row offers to try again.
+      reportMistake(error)
       updateRow(id, { status: UPLOAD_STATUS_ERROR })
     }
   }
@@ -68,8 +95,9 @@ export function useMediaUploader(
     const accepted: string[] = []
     for (const [index, path] of paths.entries()) {
       if (sizes[index]! > maxMegabytes * BYTES_PER_MB) {
-        toast(translate('common.errImageTooLarge', [maxMegabytes]))
+        showToast(translate(tooLargeText, [maxMegabytes]))
       } else if (accepted.length >= room) {
+        if (fullText) showToast(translate(fullText, [maxImages]))
         break
       } else {
         accepted.push(path)
@@ -83,13 +111,14 @@ export function useMediaUploader(
     const room = maxImages - media.value.length
     if (room <= 0) return
     const count = requested > 0 ? Math.min(requested, room) : room
-    const rows = acceptFiles(await chooseImages({ count })).map((path): UploadRow => ({
+    const rows = acceptFiles(await chooseImages({ count })).map((path, index) => ({
+      ...fields?.(media.value.length + index),
       id: nextId++,
       localPath: path,
       url: path,
       key: '',
       status: UPLOAD_STATUS_UPLOADING,
-    }))
+    })) as Row[]
     if (rows.length > 0) media.value = [...media.value, ...rows]
     for (const { id } of rows) await retryRow(id)
   }
@@ -106,12 +135,11 @@ export function useMediaUploader(
   const keys = () => media.value.map((row) => row.key).filter(Boolean)
 
   /** Puts images that are stored already in the place of the list. */
-  function prefill(images: readonly PrefillImage[]): void {
-    media.value = images.map(({ url, key }) => ({
+  function prefill(images: readonly (PrefillImage & Fields)[]): void {
+    media.value = images.map((image) => ({
+      ...image,
       id: nextId++,
       localPath: '',
-      url,
-      key,
       status: UPLOAD_STATUS_DONE,
     }))
   }

@@ -1,31 +1,35 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ApiError } from '@/api/api-error'
 import { fetchMessageTopics } from '@/api/dictionaries'
 import { postContactMessage } from '@/api/platform'
+import { showToast } from '@/platform/device/toast'
 import { isGuest } from '@/stores/session'
 import { useContactMessageForm } from './use-contact-message-form'
 
 vi.mock('@/api/dictionaries', () => ({ fetchMessageTopics: vi.fn() }))
 vi.mock('@/api/platform', () => ({ postContactMessage: vi.fn() }))
 vi.mock('@/stores/session', () => ({ isGuest: { value: true } }))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/locale/locale', () => ({ translate: (key: string) => key }))
 
 const setGuest = (guest: boolean) => Object.assign(isGuest, { value: guest })
+const toasts = () => vi.mocked(showToast).mock.calls.map(([text]) => text)
 
 beforeEach(() => {
-  vi.mocked(fetchMessageTopics)
-    .mockReset()
-    .mockResolvedValue({ topics: ['Price', '', 'Delivery'] })
-  vi.mocked(postContactMessage).mockReset().mockResolvedValue({ id: 1 })
+  vi.useFakeTimers()
+  vi.mocked(fetchMessageTopics).mockResolvedValue({ topics: ['Price', '', 'Delivery'] })
+  vi.mocked(postContactMessage).mockResolvedValue({ id: 1 })
   setGuest(true)
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.resetAllMocks()
 })
 
 async function openForm(fields: Partial<Record<'name' | 'contact' | 'content', string>> = {}) {
-  const toasts: string[] = []
-  const form = useContactMessageForm((text) => toasts.push(text))
-  await form.loadTopics()
-  form.setName(fields.name ?? '')
-  form.setContact(fields.contact ?? '')
-  form.setContent(fields.content ?? '')
-  return { form, toasts }
+  const { form, loadTopics } = useContactMessageForm()
+  await loadTopics()
+  return Object.assign(form, fields)
 }
 
 test.each([
@@ -35,47 +39,44 @@ test.each([
   { fields: { content: 'Hi' }, guest: false, says: 'buyerContact.submitOk' },
 ])('with $fields, guest $guest: $says', async ({ fields, guest, says }) => {
   setGuest(guest)
-  const { form, toasts } = await openForm(fields)
-  expect(await form.submit()).toBe(says === 'buyerContact.submitOk')
-  expect(toasts).toEqual([says])
+  const form = await openForm(fields)
+  expect(await form.onSubmit()).toBe(says === 'buyerContact.submitOk')
+  expect(toasts()).toEqual([says])
 })
 
-test('sends the texts as typed, once, and keeps all but the message for the next one', async () => {
-  const { form } = await openForm({ content: ' Hi ', name: 'Ann', contact: 'ann@mail' })
-  form.pickTopic('1')
-  form.pickTopic('7')
-  expect(await Promise.all([form.submit(), form.submit()])).toEqual([true, false])
+test('sends the texts as typed, and keeps all but the message for the next one', async () => {
+  const form = await openForm({ content: ' Hi ', name: 'Ann', contact: 'ann@mail' })
+  form.onChangeTopic('1')
+  form.onChangeTopic('7')
+  // The second of two quick taps finds no message any more, which is no mistake of the user's.
+  expect([await form.onSubmit(), await form.onSubmit()]).toEqual([true, false])
+  expect(toasts()).toEqual(['buyerContact.submitOk'])
   expect(vi.mocked(postContactMessage).mock.calls).toEqual([
     [{ subject: 'Delivery', content: ' Hi ', name: 'Ann', contact: 'ann@mail' }],
   ])
-  expect([form.content.value, form.name.value, form.topicText.value]).toEqual([
-    '',
-    'Ann',
-    'Delivery',
-  ])
+  expect([form.content, form.name, form.topicText]).toEqual(['', 'Ann', 'Delivery'])
 })
 
 test('what is typed while a message is being sent stays', async () => {
-  const { form } = await openForm({ content: 'Hi', name: 'Ann', contact: '1' })
-  const sent = form.submit()
-  form.setContent('Hi, and one more thing')
+  const form = await openForm({ content: 'Hi', name: 'Ann', contact: '1' })
+  const sent = form.onSubmit()
+  form['onUpdate:content']('Hi, and one more thing')
   expect(await sent).toBe(true)
-  expect(form.content.value).toBe('Hi, and one more thing')
+  expect(form.content).toBe('Hi, and one more thing')
 })
 
 test('a message that was not sent stays, and can be sent again', async () => {
-  vi.mocked(postContactMessage).mockRejectedValueOnce(new Error())
-  const { form, toasts } = await openForm({ content: 'Hi', name: 'Ann', contact: '1' })
-  expect(await form.submit()).toBe(false)
-  expect([form.content.value, toasts]).toEqual(['Hi', []])
-  expect(await form.submit()).toBe(true)
+  vi.mocked(postContactMessage).mockRejectedValueOnce(new ApiError(-1, ''))
+  const form = await openForm({ content: 'Hi', name: 'Ann', contact: '1' })
+  expect(await form.onSubmit()).toBe(false)
+  expect([form.content, toasts()]).toEqual(['Hi', []])
+  expect(await form.onSubmit()).toBe(true)
 })
 
 test('topics that do not come leave none, and nothing to send', async () => {
-  const { form, toasts } = await openForm({ content: 'Hi' })
-  vi.mocked(fetchMessageTopics).mockRejectedValueOnce(new Error())
-  await expect(form.loadTopics()).rejects.toThrow()
-  expect(form.hasTopics.value).toBe(false)
-  await form.submit()
-  expect(toasts).toEqual(['buyerContact.requiredTopic'])
+  const { form, loadTopics } = useContactMessageForm()
+  vi.mocked(fetchMessageTopics).mockRejectedValueOnce(new ApiError(-1, ''))
+  await expect(loadTopics()).rejects.toThrow()
+  await form.onSubmit()
+  expect(toasts()).toEqual(['buyerContact.requiredTopic'])
 })

@@ -1,45 +1,36 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { fetchMessageTopics } from '@/api/dictionaries'
 import { postContactMessage } from '@/api/platform'
-import { translate } from '@/locale/locale'
+import { useActions } from '@/composables/use-actions'
+import { translate, type MessageKey } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
 import { isGuest } from '@/stores/session'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 
 /**
- * The state of a `contact-message-form`, which sends a message to the operators.
+ * A message to the operators, and what binds it to its form.
  *
- * @param toast shows the user a text
+ * `<contact-message-form v-bind="message.form" />`, once `loadTopics` has come through
  */
-export function useContactMessageForm(toast: (text: string) => void) {
+export function useContactMessageForm() {
   const topics = ref<string[]>([])
   const topicIndex = ref(0)
   const name = ref('')
   const contact = ref('')
   const content = ref('')
-  const submitting = ref(false)
 
-  const hasTopics = computed(() => topics.value.length > 0)
   const topicText = computed(() => topics.value[topicIndex.value] ?? '')
-  const topicValue = computed(() => String(topicIndex.value))
-  const topicOptions = computed<DropdownOption[]>(() =>
-    topics.value.map((label, index) => ({ value: String(index), label })),
-  )
 
   /** Rejects when they do not come; the user has then been told. */
-  async function loadTopics() {
+  async function loadTopics(): Promise<void> {
     topics.value = []
     topicIndex.value = 0
     const reply = await fetchMessageTopics()
     topics.value = reply.topics.filter(Boolean)
   }
 
-  function pickTopic(value: string) {
-    const index = topicOptions.value.findIndex((option) => option.value === value)
-    if (index >= 0) topicIndex.value = index
-  }
-
-  /** The key of what to say about the first field that lacks something; "" when none does. */
-  function firstProblem() {
+  /** What to say about the first field that lacks something; "" when none does. */
+  function firstProblem(): MessageKey {
     if (!topicText.value) return 'buyerContact.requiredTopic'
     if (!content.value) return 'buyerContact.requiredContent'
     if (isGuest.value && !name.value) return 'buyerContact.requiredName'
@@ -47,50 +38,44 @@ export function useContactMessageForm(toast: (text: string) => void) {
     return ''
   }
 
-  /** Whether the message was sent. */
-  async function submit(): Promise<boolean> {
-    if (submitting.value) return false
-    const problem = firstProblem()
-    if (problem) {
-      toast(translate(problem))
-      return false
-    }
-    submitting.value = true
-    const message = {
-      subject: topicText.value,
-      content: content.value,
-      name: name.value,
-      contact: contact.value,
-    }
-    try {
+  const { busy: submitting, submit } = useActions({
+    async submit() {
+      const problem = firstProblem()
+      if (problem) {
+        showToast(translate(problem))
+        return false
+      }
+      const message = {
+        subject: topicText.value,
+        content: content.value,
+        name: name.value,
+        contact: contact.value,
+      }
       await postContactMessage(message)
       // What was typed meanwhile is not lost.
       if (content.value === message.content) content.value = ''
-      toast(translate('buyerContact.submitOk'))
-      return true
-    } catch {
-      return false
-    } finally {
-      submitting.value = false
-    }
-  }
+      showToast(translate('buyerContact.submitOk'))
+    },
+  })
 
-  return {
-    topics,
-    topicIndex,
-    hasTopics,
+  const form = reactive({
+    topicOptions: computed(() =>
+      topics.value.map((label, index): DropdownOption => ({ value: String(index), label })),
+    ),
+    topicValue: computed(() => String(topicIndex.value)),
     topicText,
-    topicValue,
-    topicOptions,
     name,
     contact,
     content,
     submitting,
-    loadTopics,
-    pickTopic,
-    setName: (text: string) => void (name.value = text),
-    setContact: (text: string) => void (contact.value = text),
-    setContent: (text: string) => void (content.value = text),
-    submit,
-  }
+    onChangeTopic(value: string) {
+      if (topics.value[Number(value)]) topicIndex.value = Number(value)
+    },
+    'onUpdate:name': (text: string) => void (name.value = text),
+    'onUpdate:contact': (text: string) => void (contact.value = text),
+    'onUpdate:content': (text: string) => void (content.value = text),
+    onSubmit: submit,
+  })
+
+  return { form, loadTopics }
 }

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { onNotificationTap, showPushInFront } from '@/platform/device/push'
 import { isGuest } from '@/stores/session'
-import { initCallkit } from '../calls/callkit'
+import { initCallkit } from '../call/callkit'
 import { bootImOnce } from '../im-boot'
 import { openPushPayloadWhenReady, takeLaunchPushPayload } from './open-push'
 import { pollVoipToken, syncPushRegistration } from './push-device'

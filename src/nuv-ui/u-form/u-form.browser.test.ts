@@ -81,9 +81,11 @@ test('what a change itself brings up is not taken away with the rest', async () 
 })
 
 test('a toast shows the first problem by the order of the rows', async () => {
-  const { host, messages, validate } = mountForm({ errorType: 'toast' })
+  const { messages, validate } = mountForm({ errorType: 'toast' })
   validate()
-  await vi.waitFor(() => expect(host.querySelector('.u-toast')!.textContent).toBe('No name'))
+  await vi.waitFor(() =>
+    expect(document.querySelector('.system-toast')!.textContent).toBe('No name'),
+  )
   expect(messages()).toEqual([])
 })
 

@@ -68,8 +68,8 @@ export function sendCode(call: Call, target: string, scene: CodeScene, send = tr
   sendOut(call, { channel, target, subject: SUBJECTS[scene][lang], body })
 }
 
-/** Uses up a code, or refuses a wrong one. */
-export function takeCode(backend: Backend, target: string, scene: CodeScene, code: string): void {
+/** Refuses a wrong code, which counts as a try. */
+export function checkCode(backend: Backend, target: string, scene: CodeScene, code: string): void {
   const { clock, db } = backend
   const sent = codeFor(backend, target, scene)
   const holds =
@@ -89,6 +89,14 @@ export function takeCode(backend: Backend, target: string, scene: CodeScene, cod
       'Код неверный или срок его действия истёк',
     )
   }
+}
+
+/** Uses up a code, together with what it was asked for: in one transaction. */
+export function takeCode(backend: Backend, target: string, scene: CodeScene, code: string): void {
+  checkCode(backend, target, scene, code)
   // The row stays, so that a code can be asked for but once a minute.
-  db.run("update codes set code = '' where target = :target and scene = :scene", { target, scene })
+  backend.db.run("update codes set code = '' where target = :target and scene = :scene", {
+    target,
+    scene,
+  })
 }

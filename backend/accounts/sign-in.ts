@@ -3,7 +3,7 @@ import { Failure, refusal } from '../core/failures'
 import { textUpTo, type Reader } from '../core/readers'
 import type { Call } from '../core/route'
 import { texts } from '../core/texts'
-import { takeCode } from './codes'
+import { checkCode, takeCode } from './codes'
 import { hashPassword, isPassword } from './passwords'
 import { createTokens, endSessions } from './sessions'
 import { createUser, USER_ACTIVE, USER_FROZEN } from './users'
@@ -99,10 +99,11 @@ export async function register(call: Call, request: RegisterRequest): Promise<Au
   const { email, nickname } = request
   checkNewPassword(request.password)
   refuseTakenEmail(call, email)
-  takeCode(call, email, 'register', request.emailCode)
+  checkCode(call, email, 'register', request.emailCode)
   const password = await hashPassword(request.password)
   return db.transaction(() => {
     refuseTakenEmail(call, email)
+    takeCode(call, email, 'register', request.emailCode)
     const name = nickname || email.split('@')[0]!
     const id = createUser(call, { type: 'foreign_buyer', email, password, nickname: name, lang })
     return createTokens(call, id)
@@ -126,11 +127,12 @@ export async function resetPassword(
   { email, code, password: newPassword }: ResetPasswordRequest,
 ): Promise<void> {
   checkNewPassword(newPassword)
-  takeCode(call, email, 'password', code)
+  checkCode(call, email, 'password', code)
   const password = await hashPassword(newPassword)
-  const account = accountByEmail(call, email)
-  if (account?.status !== USER_ACTIVE) return
   call.db.transaction(() => {
+    takeCode(call, email, 'password', code)
+    const account = accountByEmail(call, email)
+    if (account?.status !== USER_ACTIVE) return
     call.db.update('users', account.id, { password })
     endSessions(call, account.id, 'password')
   })

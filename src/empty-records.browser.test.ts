@@ -1,0 +1,50 @@
+import pages from 'virtual:page-modules'
+import { beforeAll, expect, test, vi } from 'vitest'
+import { setLocale } from '@/locale/locale'
+import { request } from '@/platform/network/request'
+import { relaunch } from '@/platform/pages/navigation'
+import PageLayers from '@/platform/pages/page-layers.vue'
+import { defineRoutes, preloadPage } from '@/platform/pages/route-table'
+import { agreePrivacy } from '@/stores/privacy-consent'
+import { loadSession } from '@/stores/session'
+import { saveTokens } from '@/stores/tokens'
+import { mount, wait } from '@/testing/mount'
+import { ROUTES } from '@/utils/routes'
+
+vi.mock('@/platform/network/request', () => ({ request: vi.fn(), isRequesting: () => false }))
+vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-history'))
+
+/** Fits every call: each list has a record with nothing in it, and so has each place for one. */
+const rows = [{}, null]
+const lists = 'list images tags highlights videos spus skus replies blockers subAccountBlockers'
+const reply = {
+  ...Object.fromEntries(lists.split(' ').map((name) => [name, rows])),
+  configs: [{ items: rows }],
+  dealer: {},
+  location: {},
+  total: 1,
+  // Without one a car counts as gone.
+  title: 'A title',
+}
+
+beforeAll(async () => {
+  vi.mocked(request).mockResolvedValue({
+    ...{ status: 200, headers: {} },
+    body: JSON.stringify({ code: 0, data: reply }),
+  })
+  defineRoutes(ROUTES, pages)
+  await setLocale('en')
+  agreePrivacy()
+  saveTokens('token', 'refresh', 0, 0)
+  await loadSession()
+})
+
+test.each(Object.keys(pages))('%s shows records with nothing in them', async (path) => {
+  const faults = [vi.spyOn(console, 'error'), vi.spyOn(console, 'warn')]
+  mount(PageLayers)
+  await preloadPage(path)
+  await relaunch(`/${path}?id=1&seriesId=1`)
+  await wait(300)
+  expect(faults.flatMap(({ mock }) => mock.calls)).toEqual([])
+  expect(document.body.innerText).not.toMatch(/NaN|undefined|null|Invalid|\[object/)
+})

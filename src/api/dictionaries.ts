@@ -1,4 +1,3 @@
-import { optional } from '@/utils/record'
 import { endpoint } from './endpoints'
 import { PlainList } from './paging'
 
@@ -21,10 +20,8 @@ export const Region = {
 export type Region = typeof Region
 
 export const DictOption = {
-  ...optional({
-    /** What records carry; read as text, and an option without one is skipped. */
-    value: '' as string | number,
-  }),
+  /** What records carry; read as text, and an option without one is skipped. */
+  value: '' as string | number,
   label: '',
 }
 export type DictOption = typeof DictOption

@@ -1,4 +1,3 @@
-import { optional } from '@/utils/record'
 import { endpoint } from './endpoints'
 import { type PageQuery, PageResult } from './paging'
 
@@ -14,10 +13,8 @@ export type CommentReply = typeof CommentReply
 
 export const VehicleComment = {
   ...CommentReply,
-  ...optional({
-    /** One level deep: the answer to a reply stands here too. */
-    replies: [CommentReply],
-  }),
+  /** One level deep: the answer to a reply stands here too. */
+  replies: [CommentReply],
 }
 export type VehicleComment = typeof VehicleComment
 

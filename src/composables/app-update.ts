@@ -49,7 +49,7 @@ async function fetchOffer(manual: boolean): Promise<AppVersionInfo | undefined> 
   const { version, versionCode } = appInfo()
   const query = { appKey: 'quorell', platform: 'android', currentVersion: version, versionCode }
   const info = await fetchAppVersion(query, !manual)
-  return info?.updateUrl && info.updateType !== 'none' ? info : undefined
+  return info.updateUrl && info.updateType !== 'none' ? info : undefined
 }
 
 async function findUpdate(manual: boolean): Promise<UpdateStatus> {

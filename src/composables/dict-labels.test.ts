@@ -16,9 +16,7 @@ vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
 test('options are texts, and one without a value is none', () => {
   const options = [
     { value: 3, label: 'Three' },
-    null,
     { value: '', label: 'Empty' },
-    { label: '?' },
   ]
   expect(toLabeledValues(options)).toEqual([{ value: '3', label: 'Three' }])
 })
@@ -40,7 +38,10 @@ test('a value has the label of its own group, once the dictionary of the languag
   const send = vi.mocked(sendRequest)
   const energy = computed(() => dictLabel('energyTypes', 'Petrol,1,Steam'))
   const answer = (petrol: string) => {
-    const energyTypes = [null, { value: 'Petrol', label: petrol }, { value: 1, label: 'EV' }]
+    const energyTypes = [
+      { value: 'Petrol', label: petrol },
+      { value: 1, label: 'EV' },
+    ]
     send.mockResolvedValueOnce({ energyTypes, gearboxTypes: [{ value: 'Steam', label: '?' }] })
     return loadDictConfig()
   }

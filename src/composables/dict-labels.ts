@@ -50,18 +50,16 @@ export function dictLabel(group: keyof DictConfig, values: string): string {
   const options = dictConfig.value?.[group] ?? []
   return values
     .split(',')
-    .map((value) => options.find((option) => String(option?.value) === value)?.label || value)
+    .map((value) => options.find((option) => String(option.value) === value)?.label || value)
     .filter(Boolean)
     .join(' / ')
 }
 
 /** The options that have a value, each as text. */
-export function toLabeledValues(options: readonly (DictOption | null)[]): LabeledValue[] {
-  return options.flatMap((option) => {
-    const value = String(option?.value ?? '')
-    return value ? [{ value, label: option!.label }] : []
-  })
-}
+export const toLabeledValues = (options: readonly DictOption[]): LabeledValue[] =>
+  options
+    .map(({ value, label }) => ({ value: String(value), label }))
+    .filter(({ value }) => value !== '')
 
 export function buildDictLabelMap(config: DictConfig): DictLabelMap {
   const { bodyStructures, driveTypes, gearboxTypes, energyTypes } = config

@@ -15,7 +15,7 @@ export async function openNewSeries(seriesId: number): Promise<boolean> {
   if (seriesId <= 0) return false
   const askedFrom = pageStack().at(-1)
   const series = await fetchNewSeries(seriesId, { page: 1, pageSize: 1 }).catch(() => undefined)
-  const spu = series?.spus.find(Boolean)
+  const spu = series?.spus[0]
   // After a second tap, or when the user has gone elsewhere, no page may open on top.
   if (!spu || pageStack().at(-1) !== askedFrom) return false
   openNewVehicleDetail(spu.id, seriesId)

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { RequestOptions } from '@/api/http'
+import { fillHoles } from '@/utils/record'
 
 const { sendRequest } = vi.hoisted(() => ({ sendRequest: vi.fn() }))
 vi.mock('@/api/http', () => ({ sendRequest }))
@@ -23,9 +24,9 @@ async function startApp(stored: Record<string, string> = {}) {
 
 /** What the backend answers by path; any other call fails. */
 function answer(replies: Record<string, unknown>) {
-  sendRequest.mockImplementation(async ({ url }: RequestOptions) => {
+  sendRequest.mockImplementation(async ({ url, emptyReply }: RequestOptions) => {
     if (!(url in replies)) throw new Error('offline')
-    return replies[url]
+    return fillHoles(replies[url], emptyReply)
   })
 }
 
@@ -62,7 +63,7 @@ test('the rates of the backend turn into what one CNY buys and are kept', async 
   expect(kept).toEqual(['1', '0.125', '11.5', '0.121', String(NOW)])
 })
 
-test.each([[{ rates: { GBP: 9, USD: -1 } }], [{ rates: {} }], [{}], [undefined]])(
+test.each([[{ rates: { GBP: 9, USD: -1 } }], [undefined]])(
   'a reply without a rate of ours changes nothing: %j',
   async (reply) => {
     const warn = vi.spyOn(console, 'warn').mockImplementation(() => {})
@@ -71,7 +72,7 @@ test.each([[{ rates: { GBP: 9, USD: -1 } }], [{ rates: {} }], [{}], [undefined]]
     await loadFxRates()
     expect(fxRates.value).toBe(DEFAULT_FX_RATES)
     expect(storageInfo().keys).toEqual([])
-    expect(warn).toHaveBeenCalledTimes(reply && 'rates' in reply ? 1 : 0)
+    expect(warn).toHaveBeenCalledOnce()
   },
 )
 

@@ -75,8 +75,7 @@ function ratesFrom(rateOf: (code: Currency) => number): FxRates | undefined {
 
 /** Fetches today's rates and keeps them for the next start. */
 export async function loadFxRates(): Promise<void> {
-  const prices = (await fetchFxRates())?.rates
-  if (!prices) return
+  const { rates: prices } = await fetchFxRates()
   const rates = ratesFrom((code) => 1 / prices[code]!)
   if (!rates) {
     console.warn('[currency] fx-rates 一个币种都没命中：raw 形态待判定')
@@ -91,10 +90,9 @@ export async function loadFxRates(): Promise<void> {
 
 /** Fetches the names of the currencies. */
 export async function loadCurrencyOptions(): Promise<void> {
-  const options = (await fetchCurrencyOptions())?.list?.filter(
-    (option) => option && isSupportedCurrency(option.code),
-  )
-  if (options?.length) currencyOptions.value = options
+  const { list } = await fetchCurrencyOptions()
+  const options = list.filter(({ code }) => isSupportedCurrency(code))
+  if (options.length > 0) currencyOptions.value = options
 }
 
 function restoreFxRates() {

@@ -109,7 +109,7 @@ function showProfile(load: number, newProfile: AuthProfile) {
     avatar,
     nickname,
     email,
-    permissions: permissions ?? [],
+    permissions,
     auditStatus: dealer?.auditStatus ?? null,
   }
   hasToken.value = true

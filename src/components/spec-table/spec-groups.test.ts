@@ -2,17 +2,16 @@ import { expect, test } from 'vitest'
 import type { ConfigGroup } from '@/api/vehicles'
 import { buildSpecGroups } from './spec-groups'
 
-const group = (type: string, ...values: (string | null)[]) =>
+const group = (type: string, ...values: string[]) =>
   ({
     groupName: type,
     type,
-    items: values.map((value, i) => value !== null && { name: `item ${i}`, value }),
+    items: values.map((value, i) => ({ name: `item ${i}`, value })),
   }) as ConfigGroup
 
 test('shows what has a value, under the badge of its kind', () => {
   const groups = [
     group('param', '2960 mm', '', '-', ' - '),
-    null,
     group('config', 'LED'),
     group('other', 'x'),
     group('config', '', '-'),

@@ -16,19 +16,16 @@ const hasValue = ({ value }: { value: string }) => value !== '' && value !== '-'
 
 /** The groups of a vehicle's configuration for the spec table, without what has no value. */
 export function buildSpecGroups(
-  groups: readonly (ConfigGroup | null | undefined)[],
+  groups: readonly ConfigGroup[],
   paramBadge: string,
   configBadge: string,
 ): SpecGroup[] {
   const badges: Record<string, string> = { param: paramBadge, config: configBadge }
   return groups
-    .filter((group) => group != null)
     .map(({ groupName, type, items }) => ({
       title: groupName,
       badge: badges[type] ?? '',
-      rows: items
-        .filter((item) => item != null && hasValue(item))
-        .map(({ name, value }) => ({ label: name, value })),
+      rows: items.filter(hasValue).map(({ name, value }) => ({ label: name, value })),
     }))
     .filter(({ rows }) => rows.length > 0)
 }

@@ -8,7 +8,6 @@ vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
 const BRANDS = [
   { id: 1, name: 'BYD', firstLetter: 'B', logo: 'https://x/byd.png' },
   { id: 2, name: 'Audi', firstLetter: 'A', logo: 'lost.png' },
-  null,
   { id: 0, name: 'None', firstLetter: 'C', logo: '' },
   { id: 3, name: 'BMW', firstLetter: 'B', logo: '' },
   { id: 4, name: '1900', firstLetter: '', logo: '' },

@@ -22,10 +22,10 @@ export type FilterOptions = Record<OptionListKey, readonly LabeledValue[]> & {
 }
 
 /** The brands under their first letters, all in the order in which they come. */
-function groupBrands(brands: readonly (CatalogBrand | null)[]): BrandGroup[] {
+function groupBrands(brands: readonly CatalogBrand[]): BrandGroup[] {
   const groups = new Map<string, BrandOption[]>()
   for (const brand of brands) {
-    if (!brand || brand.id <= 0) continue
+    if (brand.id <= 0) continue
     const { id, name, logo, firstLetter } = brand
     const letter = firstLetter || '#'
     groups.set(letter, [...(groups.get(letter) ?? []), { id, name, logo }])

@@ -5,7 +5,7 @@ import type { ConfiguredVehicle } from '@/components/vehicle-config/vehicle-conf
 async function firstModelOf(seriesId: number): Promise<number> {
   if (!seriesId) return 0
   const { spus } = await fetchNewSeries(seriesId, { page: 1, pageSize: 1 })
-  return spus.find((spu) => spu?.id > 0)?.id ?? 0
+  return spus.find((spu) => spu.id > 0)?.id ?? 0
 }
 
 /** The configuration of a model, or of the first one of its series, at the guide price. */

@@ -9,7 +9,7 @@ const entry = (id: number, content: string): CommentReply => {
 test('replies follow their comment, also one that says nothing', () => {
   const rows = buildUsedCommentRows([
     { ...entry(5, '  '), replies: [entry(6, ' Yes. '), entry(8, '')] },
-    { ...entry(3, 'Any rust?'), replies: null },
+    { ...entry(3, 'Any rust?'), replies: [] },
   ])
   expect(rows.map(({ id, rootId, isReply, text }) => [id, rootId, isReply, text])).toEqual([
     [6, 5, true, 'Yes.'],

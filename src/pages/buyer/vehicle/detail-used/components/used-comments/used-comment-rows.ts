@@ -30,7 +30,7 @@ function buildUsedCommentRow(comment: CommentReply, rootId: number): UsedComment
 /** Each comment followed by its replies; what says nothing is left out. */
 export const buildUsedCommentRows = (comments: readonly VehicleComment[]): UsedCommentRow[] =>
   comments.flatMap((comment) =>
-    [comment, ...(comment.replies ?? [])]
-      .filter((entry) => entry?.content.trim())
+    [comment, ...comment.replies]
+      .filter((entry) => entry.content.trim())
       .map((entry) => buildUsedCommentRow(entry, comment.id)),
   )

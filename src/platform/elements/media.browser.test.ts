@@ -6,6 +6,7 @@ import PImage from './p-image.vue'
 import PVideo from './p-video.vue'
 import PWebView from './p-web-view.vue'
 import { clearScreen, show, wait } from './testing'
+import { request } from '../network/request'
 import { pauseVideo, playVideo } from './video-control'
 
 afterEach(clearScreen)
@@ -36,6 +37,23 @@ test('a picture tells its size, and keeps its place before that and when it fail
   expect(getComputedStyle(image).content).toMatch('svg')
   src.value = picture(4, 3)
   await expect.poll(() => getComputedStyle(image).content).toBe('normal')
+})
+
+test('a picture that failed loads again when a request comes through', async () => {
+  const shown = vi.spyOn(HTMLImageElement.prototype, 'src', 'set')
+  const load = vi.fn()
+  const image = show(() => h(PImage, { src: 'data:image/png,broken', onLoad: load })).querySelector(
+    'img',
+  )!
+  await expect.poll(() => image.className).toContain('--failed')
+  shown.mockImplementation(() => image.setAttribute('src', picture(4, 3)))
+
+  await request({ url: 'http://localhost:1/' })
+  expect(load).not.toHaveBeenCalled()
+  await request({ url: '/' })
+  await expect.poll(() => load.mock.calls.length).toBe(1)
+  expect(image.className).not.toContain('--failed')
+  shown.mockRestore()
 })
 
 test('a canvas has the pixels of the screen, is drawn on in px, and becomes a PNG', async () => {

@@ -1,4 +1,5 @@
 import type { HttpAnswer, NetworkFailure } from './answer'
+import { noteRequest } from './network-return'
 import { withQuery, type Query } from './query'
 
 export interface HttpRequest {
@@ -39,12 +40,11 @@ export async function request({
       cache: 'no-store',
       signal: AbortSignal.timeout(timeout),
     })
-    return {
-      status: response.status,
-      headers: Object.fromEntries(response.headers),
-      body: await response.text(),
-    }
+    const body = await response.text()
+    noteRequest(true)
+    return { status: response.status, headers: Object.fromEntries(response.headers), body }
   } catch (error) {
+    noteRequest(false)
     return { error: errorText(error) }
   } finally {
     underWay--

@@ -12,6 +12,8 @@ export interface ShownList<Row> extends Loader {
   rows: Read<readonly Row[]>
   loadingMore: Read<boolean>
   failure: Read<unknown>
+  errorTitle: Read<string>
+  errorText: Read<string>
   isComplete: Read<boolean>
   loadMore: () => Promise<boolean>
 }

@@ -37,7 +37,7 @@ beforeEach(() => {
 
 function feedOf() {
   const feed = effectScope().run(useRecommendFeed)!
-  return { ...feed, keys: () => feed.cards.value.map(({ key }) => key).join(' ') }
+  return { ...feed, keys: () => feed.rows.value.map(({ key }) => key).join(' ') }
 }
 
 test('two pages of recommendations, then all that is on offer; each offer once', async () => {
@@ -52,7 +52,7 @@ test('two pages of recommendations, then all that is on offer; each offer once',
     'used 3': { list: usedCars(6), total: 21 },
   }
   const feed = feedOf()
-  await feed.loadCards()
+  await feed.load()
   expect(feed.keys()).toBe('n1 u1 n2 n3')
   await feed.loadMore()
   expect(feed.keys()).toBe('n1 u1 n2 n3 n4 u2')
@@ -78,16 +78,16 @@ test('what the cache holds shows at once, and stays when the backend cannot be r
     return list && ({ list } as never)
   })
   const feed = feedOf()
-  const loaded = feed.loadCards()
+  const loaded = feed.load()
   await vi.waitFor(() => expect(feed.keys()).toBe('n1 u1 u2'))
-  expect(feed.cardsLoading.value).toBe(false)
+  expect(feed.loading.value).toBe(false)
   await loaded
-  expect([feed.keys(), feed.cardsFailed.value]).toEqual(['n1 u1 u2', false])
+  expect([feed.keys(), !!feed.failure.value]).toEqual(['n1 u1 u2', false])
 })
 
 test('a feed without anything to show says that it failed', async () => {
   replies = { 'used_car 1': new ApiError(-1, '') }
   const feed = feedOf()
-  await feed.loadCards()
-  expect([feed.cardsFailed.value, feed.cardsLoading.value]).toEqual([true, false])
+  await feed.load()
+  expect([!!feed.failure.value, feed.loading.value]).toEqual([true, false])
 })

@@ -1,4 +1,3 @@
-import { computed } from 'vue'
 import { fetchRecommend, PATH_RECOMMEND, type RecommendQuery } from '@/api/home'
 import { fetchNewVehicles } from '@/api/new-cars'
 import type { PageQuery } from '@/api/paging'
@@ -84,26 +83,13 @@ function readCachedFeed(): FeedPage | undefined {
 }
 
 /** The endless feed of the home: new and used cars by turns, each offer once. */
-export function useRecommendFeed() {
-  const { rows, loading, loadingMore, failure, errorTitle, errorText, load, loadMore } =
-    useListLoader({
-      fetchPage({ page }) {
-        if (page === 1) return takeFirstPage()
-        if (page <= RECOMMEND_PAGES) return fetchRecommendPage(page)
-        return fetchFallbackPage(page - RECOMMEND_PAGES)
-      },
-      readCached: readCachedFeed,
-      keyOf: ({ key }) => key,
-    })
-
-  return {
-    cards: rows,
-    cardsLoading: computed(() => loading.value && rows.value.length === 0),
-    cardsFailed: computed(() => failure.value !== undefined && rows.value.length === 0),
-    errorTitle,
-    cardsErrorText: errorText,
-    loadingMore,
-    loadCards: load,
-    loadMore,
-  }
-}
+export const useRecommendFeed = () =>
+  useListLoader({
+    fetchPage({ page }) {
+      if (page === 1) return takeFirstPage()
+      if (page <= RECOMMEND_PAGES) return fetchRecommendPage(page)
+      return fetchFallbackPage(page - RECOMMEND_PAGES)
+    },
+    readCached: readCachedFeed,
+    keyOf: ({ key }) => key,
+  })

@@ -29,8 +29,9 @@ import { routeOf } from '@/utils/routes'
 
 const showLoginPage = (url: string) => void openPage(url, { animation: 'slide-in-bottom' })
 
-/** Opens the login page; after signing in the user goes on to the redirect, when there is one. */
-export const openLogin = (redirect = '') => showLoginPage(pageUrl(PAGE_LOGIN, { redirect }))
+/** Opens the login page; after signing in the user goes on to the redirect or the tab, when there is one. */
+export const openLogin = (redirect = '', tab = '') =>
+  showLoginPage(pageUrl(PAGE_LOGIN, { redirect, tab }))
 
 export function openLegalDoc(doc: typeof LEGAL_DOC_PRIVACY | typeof LEGAL_DOC_TERMS): void {
   void openPage(pageUrl(PAGE_LEGAL, { doc }))
@@ -49,9 +50,9 @@ const lacksUser = (url: string) =>
   routeOf(url)?.needs === 'session' ? !sessionHasToken.value : isGuest.value
 
 /** A merchant who waits for the approval has signed in already: what is missing is the certificate. */
-function askForUser(redirect?: string): void {
+function askForUser(redirect?: string, tab?: string): void {
   if (isPendingDealer.value) void openPage(PAGE_MERCHANT_CERTIFICATION)
-  else openLogin(redirect)
+  else openLogin(redirect, tab)
 }
 
 /** Whether a navigation must not go on. The user then sees what stands before it: the consent, or the login page. */
@@ -79,10 +80,14 @@ export function installLoginGuard(): void {
   sessionLostHooks.push(requireLoginOnLoss)
 }
 
-/** For actions: true when the user is signed in; else shows what is missing, the consent or the login page. */
-export function requireLogin(): boolean {
+/**
+ * For actions: true when the user is signed in; else shows what is missing, the consent or the login page.
+ *
+ * @param tab the tab of the buyer's shell that is asked for
+ */
+export function requireLogin(tab = ''): boolean {
   if (hasAgreed() && !isGuest.value) return true
-  if (isGuest.value) askForUser()
+  if (isGuest.value) askForUser('', tab)
   else openConsentDialog(CONSENT_VIEW_POLICY)
   return false
 }

@@ -16,8 +16,8 @@ export const RESEND_SECONDS = 60
 
 /** Sends codes by e-mail and text message, each channel at most once a minute. */
 export function useCodeSender() {
-  const email = useCountdown()
-  const sms = useCountdown()
+  const email = useCountdown(RESEND_SECONDS)
+  const sms = useCountdown(RESEND_SECONDS)
 
   const {
     busy: sending,
@@ -31,12 +31,12 @@ export function useCodeSender() {
     ) {
       if (email.left.value > 0) return false
       await sendEmailCode({ email: address, scene, ...answer })
-      email.start(RESEND_SECONDS)
+      email.start()
     },
     async sendSms(phone: string, answer: CaptchaAnswer) {
       if (sms.left.value > 0) return false
       await sendSmsCode({ phone, ...answer })
-      sms.start(RESEND_SECONDS)
+      sms.start()
     },
   })
 
@@ -48,5 +48,16 @@ export function useCodeSender() {
       ? translate('common.resendIn', [leftOf(channel)])
       : translate('common.sendCode')
 
-  return { emailLeft: email.left, smsLeft: sms.left, sending, sendEmail, sendSms, leftOf, labelOf }
+  return {
+    emailLeft: email.left,
+    smsLeft: sms.left,
+    /** When the last code went out, as in `useCountdown`. */
+    emailSentAt: email.startedAt,
+    smsSentAt: sms.startedAt,
+    sending,
+    sendEmail,
+    sendSms,
+    leftOf,
+    labelOf,
+  }
 }

@@ -1,29 +1,26 @@
-import { onScopeDispose, ref } from 'vue'
+import { onScopeDispose, ref, watch } from 'vue'
+import { msSince } from '@/utils/ms-since'
 
 const SECOND_MS = 1000
 
-/** Whole seconds that are left. They go by the clock, so that they are right when the app comes back to the front. */
-export function useCountdown() {
+/**
+ * Counts whole seconds down, again after each start. They go by the clock, so that they are right when the app comes
+ * back to the front.
+ */
+export function useCountdown(seconds: number) {
+  /** When it was started last, in ms, 0 for never: who keeps it can go on after a reload. */
+  const startedAt = ref(0)
   const left = ref(0)
-  let end = 0
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  function stop() {
-    clearTimeout(timer)
-    left.value = 0
-  }
-
   function tick() {
-    left.value = Math.max(0, Math.round((end - Date.now()) / SECOND_MS))
+    clearTimeout(timer)
+    left.value = Math.max(0, Math.round(seconds - msSince(startedAt.value) / SECOND_MS))
     if (left.value > 0) timer = setTimeout(tick, SECOND_MS)
   }
 
-  function start(seconds: number) {
-    clearTimeout(timer)
-    end = Date.now() + seconds * SECOND_MS
-    tick()
-  }
+  watch(startedAt, tick, { flush: 'sync' })
+  onScopeDispose(() => clearTimeout(timer))
 
-  onScopeDispose(stop)
-  return { left, start, stop }
+  return { startedAt, left, start: () => void (startedAt.value = Date.now()) }
 }

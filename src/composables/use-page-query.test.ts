@@ -20,7 +20,7 @@ test('a page reads what its address was written with, and only what it knows', (
 
   const inner = pageUrl(PAGE_USED_CAR_LIST, { keyword: 'a b&c' })
   opened = pageUrl(PAGE_LOGIN, { redirect: inner })
-  expect(usePageQuery(PAGE_LOGIN)).toEqual({ redirect: inner })
+  expect(usePageQuery(PAGE_LOGIN)).toEqual({ redirect: inner, tab: '' })
   expect([pageUrl(PAGE_RANK), pageUrl(PAGE_LOGIN, { redirect: '' })]).toEqual([
     PAGE_RANK,
     PAGE_LOGIN,

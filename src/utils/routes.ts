@@ -43,7 +43,12 @@ export const ROUTES = [
   { path: 'pages/buyer/shell/shell', title: 'Velmor', disableScroll: true },
   { path: 'pages/merchant/shell/shell', title: '商家端', disableScroll: true },
   { path: 'pages/merchant/certification/certification', title: '车商认证' },
-  { path: 'pages/common/login/login', title: '登录', optionalQuery: { redirect: '' } },
+  {
+    path: 'pages/common/login/login',
+    title: '登录',
+    // The page, or the tab of the buyer's shell, to go on to.
+    optionalQuery: { redirect: '', tab: '' },
+  },
   { path: 'pages/common/password/password', title: '修改登录密码', needs: 'session' },
   { path: 'pages/common/blocked-users/blocked-users', title: '黑名单', needs: 'user' },
   { path: 'pages/common/account-delete/account-delete', title: '注销账号', needs: 'session' },

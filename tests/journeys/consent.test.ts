@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { isAt, signIn } from './screen'
+import { signIn } from './screen'
 import { onTop } from './visit'
 
 const FIRST_VISIT = { 'velmor.locale': 'en' }
@@ -43,8 +43,10 @@ test('what needs a user goes on once its visitor has read the policy and agreed'
   await card(page, 'Friendly reminder')
   await onTop(page).getByRole('link', { name: 'Privacy Policy' }).click()
   await tap(page, 'I have read and agree')
+  await onTop(page).getByText('Forgot password?').waitFor()
+  await page.reload()
   await signIn(page, 'timur@example.com')
-  await isAt(page, '/pages/buyer/shell/shell')
+  await onTop(page).locator('[aria-current]', { hasText: 'Cart' }).waitFor()
 })
 
 test('who reads the policy from the first card goes on from there, also after a reload', async () => {

@@ -95,19 +95,7 @@ test('a guest who asks for the cart finds it after signing in', async () => {
   await inTab(page, 'Cart')
 })
 
-test('a guest who moves on after giving the consent for the cart signs in where he is', async () => {
-  const app = await startApp()
-  const page = await app.open(SHELL, { 'velmor.locale': 'en' })
-  await button(page, 'Cart').click()
-  await button(page, 'Agree').click()
-  await button(page, 'Me').click()
-  await onTop(page).getByText('Sign in now').click()
-  await signIn(page, 'timur@example.com')
-  await says(page, 'timur@example.com')
-  await inTab(page, 'Me')
-})
-
-test('a guest who would rather not sign in stays where he was', async () => {
+test('a guest who would rather not sign in stays where he was, and signs in there later', async () => {
   const app = await startApp()
   const page = await app.open(SHELL)
   await button(page, 'Videos').click()
@@ -115,6 +103,11 @@ test('a guest who would rather not sign in stays where he was', async () => {
   await isAt(page, '/pages/common/login/login')
   await page.goBack()
   await inTab(page, 'Videos')
+  await button(page, 'Me').click()
+  await onTop(page).getByText('Sign in now').click()
+  await signIn(page, 'timur@example.com')
+  await says(page, 'timur@example.com')
+  await inTab(page, 'Me')
 })
 
 test('beside an open filter the first tap only closes it', async () => {

@@ -50,6 +50,9 @@ test('a guest signs up for the page that was asked for, with a code from the mai
   // A phone that is short of memory has thrown the page away while the mail was read.
   await page.reload()
   expect(await field(page, 'Email').inputValue()).toBe(' anna@example.com ')
+  await onTop(page)
+    .getByRole('button', { name: /Resend in \d+s/ })
+    .waitFor()
   await field(page, 'Password').fill('quick brown fox')
   await agree(page)
   await readCaptcha(page)

@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { ref } from 'vue'
 import { BUYER_TABS } from '@/components/app-tabbar/tabs'
 import { provideFilterPanelGuard } from '@/composables/filter-panel-guard'
 import { requireLogin } from '@/composables/login-guard'
@@ -6,13 +6,7 @@ import { setChatPageShowing, setMessageTabShowing } from '@/composables/push/pus
 import { clearActiveTab, markTabActive, takePendingTab } from '@/composables/shell-tabs'
 import { useLazyTabMount } from '@/composables/use-lazy-pager'
 import { useUnreadTotal } from '@/composables/use-unread-total'
-import {
-  onPageHide,
-  onPageLoad,
-  onPageReady,
-  onPageShow,
-  onPageUnload,
-} from '@/platform/pages/page-hooks'
+import { onPageHide, onPageLoad, onPageShow, onPageUnload } from '@/platform/pages/page-hooks'
 import { isGuest } from '@/stores/session'
 import { HOME_CHANNEL_KEYS } from './home-channels'
 
@@ -21,16 +15,17 @@ const HOME = 'home'
 
 const needsSession = (tab: string) => tab === 'message' || tab === 'cart'
 
-function firstTab(): string {
+/** The tab that was asked for from outside, else the one given. */
+function tabToShow(tab: string): string {
   const pending = takePendingTab('buyer')
-  return TAB_KEYS.includes(pending) ? pending : HOME
+  return TAB_KEYS.includes(pending) ? pending : tab
 }
 
 /** Which tab and which home channel the buyer sees, and whom the shell sends to sign in first. */
 export function useBuyerShell() {
   const guard = provideFilterPanelGuard()
   const { unreadTotal, loadUnread } = useUnreadTotal()
-  const activeTab = ref(firstTab())
+  const activeTab = ref(tabToShow(HOME))
   const channel = ref('recommend')
   const { isMounted } = useLazyTabMount(
     () => TAB_KEYS,
@@ -47,45 +42,24 @@ export function useBuyerShell() {
     tellActiveTab()
   }
 
-  // ------------------------------------------------- tabs that need a session
-
-  /** The tab that a guest was sent to sign in for. */
-  let afterLoginTab = ''
-
-  function signInFor(tab: string) {
-    afterLoginTab = tab
-    requireLogin()
-  }
-
-  watch(isGuest, (guest) => {
-    if (guest || !afterLoginTab) return
-    showTab(afterLoginTab)
-    afterLoginTab = ''
-  })
-
   // -------------------------------------------------------------- life of the page
-
-  let isDrawn = false
 
   onPageLoad(() => {
     const tab = activeTab.value
     if (needsSession(tab) && isGuest.value) {
       activeTab.value = HOME
-      signInFor(tab)
+      requireLogin(tab)
     }
-    tellActiveTab()
     void loadUnread()
   })
 
   onPageShow(() => {
-    // Who comes back as a guest did not want to sign in. The show that belongs to the load is no coming back.
-    if (isDrawn && isGuest.value) afterLoginTab = ''
-    tellActiveTab()
+    // Who has signed in for a tab comes back to it.
+    showTab(tabToShow(activeTab.value))
     setChatPageShowing(false)
     void loadUnread()
   })
 
-  onPageReady(() => (isDrawn = true))
   onPageHide(() => clearActiveTab('buyer'))
   onPageUnload(() => clearActiveTab('buyer'))
 
@@ -93,9 +67,7 @@ export function useBuyerShell() {
 
   function onTabChange(tab: string) {
     if (guard.blockSwitch()) return
-    if (needsSession(tab) && isGuest.value) return signInFor(tab)
-    // Who has moved on meanwhile stays there when signing in.
-    afterLoginTab = ''
+    if (needsSession(tab) && isGuest.value) return void requireLogin(tab)
     showTab(tab)
   }
 

@@ -1,4 +1,5 @@
 import type { AuthTokens } from '@/api/auth'
+import { setPendingTab } from '@/composables/shell-tabs'
 import { goBack, relaunch, replacePage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { localLogout, logout } from '@/stores/auth-hooks'
@@ -6,6 +7,14 @@ import { isMerchant, isPendingDealer, loadSession } from '@/stores/session'
 import { getAccessToken, getSessionId, saveTokens } from '@/stores/tokens'
 import { PAGE_BUYER_SHELL, PAGE_LOGIN } from '@/utils/page-paths'
 import { loginExit, type LoginExit } from './login-exit'
+
+/** What asked for the sign-in, and is gone on with after it. */
+export interface LoginAsker {
+  /** The address of a page. */
+  redirect: string
+  /** A tab of the buyer's shell. */
+  tab: string
+}
 
 /** Leaves the login page, for the buyer's home when its way is barred. */
 export async function leaveLoginPage(mode: LoginExit['mode'], url: string): Promise<void> {
@@ -17,18 +26,19 @@ export async function leaveLoginPage(mode: LoginExit['mode'], url: string): Prom
 const accountKind = () =>
   isPendingDealer.value ? 'pendingDealer' : isMerchant.value ? 'merchant' : 'buyer'
 
-/** Leads on from the login page, given the page that asked for it, if any did. */
-export async function goOnSignedIn(redirect: string): Promise<void> {
+/** Leads on from the login page. */
+export async function goOnSignedIn({ redirect, tab }: LoginAsker): Promise<void> {
   // The user may have closed the page meanwhile.
   if (`/${pageStack().at(-1)?.route}` !== PAGE_LOGIN) return
   const { mode, url } = loginExit(accountKind(), redirect)
+  if (mode === 'back') setPendingTab('buyer', tab)
   await leaveLoginPage(mode, url)
 }
 
 /** Begins the session of a sign-in and leads to where its account belongs; false when nobody is signed in by it. */
 export async function completeLogin(
   { token, refreshToken, accessExpiresAt, refreshExpiresAt }: AuthTokens,
-  redirect: string,
+  askedBy: LoginAsker,
 ): Promise<boolean> {
   // A dealer without certification, or somebody whose profile did not come, signs in as a guest does: what belongs to
   // the old session ends first.
@@ -40,6 +50,6 @@ export async function completeLogin(
     if (getSessionId() === session) localLogout()
     return false
   }
-  await goOnSignedIn(redirect)
+  await goOnSignedIn(askedBy)
   return true
 }

@@ -5,7 +5,7 @@ const STORAGE_KEY_LOGIN_DRAFT = 'velmor.loginDraft'
 /** A code that was sent holds no longer. */
 const MAX_AGE_MS = 10 * 60_000
 
-type Draft = Record<string, string> & { savedAt?: number }
+type Draft = Record<string, unknown> & { savedAt?: number }
 
 function readDraft(): Draft {
   const draft = JSON.parse(readText(STORAGE_KEY_LOGIN_DRAFT) || '{}') as Draft
@@ -16,7 +16,7 @@ function readDraft(): Draft {
  * Keeps what was filled in until the page is left: a phone that is short of memory throws the page away while its user
  * looks up the code in another app. Passwords and codes do not belong in it.
  */
-export function useLoginDraft(parts: Readonly<Record<string, Ref<string>>>): void {
+export function useLoginDraft(parts: Readonly<Record<string, Ref>>): void {
   const kept = readDraft()
   for (const [name, part] of Object.entries(parts)) part.value = kept[name] ?? part.value
 

@@ -1,4 +1,4 @@
-import { computed, onMounted, reactive, ref, toRef, watch, type Ref } from 'vue'
+import { computed, onMounted, reactive, ref, toRef, watch } from 'vue'
 import { sendPasswordResetCode } from '@/api/auth'
 import { useActions } from '@/composables/use-actions'
 import { useCaptcha } from '@/composables/use-captcha'
@@ -25,7 +25,7 @@ import { isGuest, sessionLoaded } from '@/stores/session'
 import { recheckSession } from '@/stores/session-check'
 import { isDigitsOfLength, isEmailAddress, PHONE_LENGTH } from '@/utils/account-checks'
 import { checkLoginForm, FIELD_OF_ERROR } from './check-login-form'
-import { completeLogin, goOnSignedIn } from './complete-login'
+import { completeLogin, goOnSignedIn, type LoginAsker } from './complete-login'
 import { requestSession } from './request-session'
 import type { LoginField, LoginFieldKey, LoginTexts } from './login-fields'
 import { useLoginDraft } from './use-login-draft'
@@ -42,8 +42,8 @@ const captchaHintKeyOf = (fields: readonly LoginField[]) =>
     ? 'commonLogin.captchaHint'
     : 'commonLogin.captchaHintRefresh'
 
-/** The login page; `redirect` gives the page that asked for it. */
-export function useLoginPage(redirect: () => string) {
+/** The login page, given what asked for it. */
+export function useLoginPage(askedBy: LoginAsker) {
   const problems = useFormProblems(FIELD_OF_ERROR)
   const { refuse, onRowTap } = problems
   const captcha = useCaptcha()
@@ -63,16 +63,20 @@ export function useLoginPage(redirect: () => string) {
   const agreed = ref(false)
   /** The address that a reset code went to, while the new password is being set. */
   const resetEmail = ref('')
-  let resetCodeTarget = ''
-  const resetCodeWait = useCountdown()
+  const resetCodeTarget = ref('')
+  const resetCodeWait = useCountdown(RESEND_SECONDS)
 
   useLoginDraft({
-    mode: mode as Ref<string>,
-    role: role as Ref<string>,
+    mode,
+    role,
     email: toRef(texts, 'email'),
     nickname: toRef(texts, 'nickname'),
     phone: toRef(texts, 'phone'),
     resetEmail,
+    resetCodeTarget,
+    resetCodeSentAt: resetCodeWait.startedAt,
+    emailCodeSentAt: codes.emailSentAt,
+    smsCodeSentAt: codes.smsSentAt,
   })
   onMounted(() => captcha.refresh().catch(() => {}))
 
@@ -105,10 +109,10 @@ export function useLoginPage(redirect: () => string) {
       const email = texts.email.trim()
       if (!isEmailAddress(email)) return refuse('commonLogin.errEmail')
       // Who has left the panel by mistake has a code already, and there is no other one so soon.
-      if (resetCodeWait.left.value === 0 || email !== resetCodeTarget) {
+      if (resetCodeWait.left.value === 0 || email !== resetCodeTarget.value) {
         await sendPasswordResetCode({ email })
-        resetCodeTarget = email
-        resetCodeWait.start(RESEND_SECONDS)
+        resetCodeTarget.value = email
+        resetCodeWait.start()
         showToast(translate('commonLogin.resetSent', [email]))
       }
       resetEmail.value = email
@@ -119,7 +123,7 @@ export function useLoginPage(redirect: () => string) {
     resetEmail.value = ''
     texts.password = ''
     // The code is used up.
-    if (isReset) resetCodeTarget = ''
+    if (isReset) resetCodeTarget.value = ''
   }
 
   const { busy: submitting, submit } = useActions({
@@ -142,7 +146,7 @@ export function useLoginPage(redirect: () => string) {
       if (problem) return refuse(problem)
       let isSignedIn = false
       try {
-        isSignedIn = await completeLogin(await requestSession(form), redirect())
+        isSignedIn = await completeLogin(await requestSession(form), askedBy)
       } finally {
         if (!isSignedIn && !isSupplier.value) captcha.renew()
       }
@@ -152,7 +156,7 @@ export function useLoginPage(redirect: () => string) {
 
   /** Who has signed in already, in another tab or before coming back by the browser's buttons, has nothing to do here. */
   function leaveSignedIn() {
-    if (sessionLoaded.value && !isGuest.value && !submitting.value) void goOnSignedIn(redirect())
+    if (sessionLoaded.value && !isGuest.value && !submitting.value) void goOnSignedIn(askedBy)
   }
   onPageShow(() => {
     leaveSignedIn()

@@ -26,7 +26,7 @@ export function usePasswordPage() {
   const newPassword = ref('')
   const confirmPassword = ref('')
   const code = ref('')
-  const countdown = useCountdown()
+  const countdown = useCountdown(RESEND_SECONDS)
   const leavePage = useLeavePage()
   const problems = useFormProblems({
     'commonPassword.passwordTooShort': 'newPassword',
@@ -39,7 +39,7 @@ export function usePasswordPage() {
     async sendCode() {
       if (countdown.left.value > 0) return false
       await sendPasswordResetCode({ email: email.value })
-      countdown.start(RESEND_SECONDS)
+      countdown.start()
       showToast(translate('commonPassword.codeSent', [email.value]))
     },
 

@@ -1,0 +1,94 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ApiError } from '@/api/api-error'
+import { sendRequest, type RequestOptions } from '@/api/http'
+import { PayeeBankAccount, PaymentOrder } from '@/api/payments'
+import { setLocale } from '@/locale/locale'
+import { mount } from '@/testing/mount'
+import { fillHoles } from '@/utils/record'
+import PaySheet from './pay-sheet.vue'
+
+vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
+vi.mock('@/stores/session', async () => {
+  const { ref } = await import('vue')
+  return { isGuest: ref(false), sessionHasToken: ref(true), sessionUserId: ref(1) }
+})
+
+const BANK_PATH = '/user/partner/bank-account'
+const BANK = fillHoles({ bankNameZh: 'Bank', accountNo: '5710' }, PayeeBankAccount)
+
+/** What the backend answers to each path; a promise is a slow line. */
+let answers: Record<string, unknown>
+const setPayment = (id: number, payment: Partial<PaymentOrder>) =>
+  (answers[`/user/buyer/v2/payment-orders/${id}`] = fillHoles(
+    { id, channel: 'bank_transfer', status: 'PENDING', amount: 120, currency: 'USD', ...payment },
+    PaymentOrder,
+  ))
+
+beforeEach(async () => {
+  await setLocale('en')
+  answers = { [BANK_PATH]: BANK }
+  vi.mocked(sendRequest).mockImplementation(async ({ url }: RequestOptions) => {
+    const answer = await answers[url]
+    if (answer === undefined) throw new ApiError(-1, '')
+    return answer as never
+  })
+})
+
+function open(paymentId: number) {
+  const { host, props } = mount(PaySheet, { show: true, paymentId, onClose: () => {} })
+  const text = () => host.textContent
+  const hasText = (part: string) => expect.poll(text).toContain(part)
+  return { host, props, text, hasText }
+}
+
+test('opened again it shows what it holds, and soon what has become of it', async () => {
+  setPayment(7, { status: 'REVIEW' })
+  const { props, hasText, text } = open(7)
+  await hasText('Under review')
+  props.show = false
+  await expect.poll(text).toBe('')
+
+  let answer!: (payment: unknown) => void
+  const paid = setPayment(7, { status: 'PAID' })
+  answers['/user/buyer/v2/payment-orders/7'] = new Promise((resolve) => (answer = resolve))
+  props.show = true
+  await hasText('Under review')
+  answer(paid)
+  await hasText('no further action needed')
+  expect(text()).not.toContain('Upload payment receipt')
+})
+
+test('a slow payment never stands in the place of another', async () => {
+  let answer!: (payment: unknown) => void
+  const slow = setPayment(7, { amount: 70 })
+  answers['/user/buyer/v2/payment-orders/7'] = new Promise((resolve) => (answer = resolve))
+  setPayment(8, { amount: 80 })
+  const { props, hasText, text } = open(7)
+  props.paymentId = 8
+  await hasText('$80')
+  answer(slow)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(text()).not.toContain('$70')
+})
+
+test('a missing account is told apart from one that did not load', async () => {
+  answers[BANK_PATH] = null
+  setPayment(7, {})
+  await open(7).hasText('No receiving account is configured for this currency yet')
+
+  delete answers[BANK_PATH]
+  const { host, hasText } = open(7)
+  await hasText('Network error')
+  expect(host.textContent).toContain('Upload payment receipt')
+  answers[BANK_PATH] = BANK
+  host.querySelector<HTMLElement>('.page-state button')!.click()
+  await hasText('5710')
+})
+
+test('an online payment has neither bank details nor receipts', async () => {
+  setPayment(7, { channel: 'paypal' })
+  const { host, hasText } = open(7)
+  await hasText('Tap the button below to pay')
+  expect(host.querySelector('.copy-row, .proof-upload')).toBeNull()
+  expect(host.querySelector('[aria-checked=true]')).toBeNull()
+})

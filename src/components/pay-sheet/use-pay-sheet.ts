@@ -1,0 +1,46 @@
+import { computed, watch } from 'vue'
+import { fetchPayeeBankAccount, fetchPaymentOrder, setPaymentChannel } from '@/api/payments'
+import { useActions } from '@/composables/use-actions'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale } from '@/locale/locale'
+import { useProofUpload } from '../proof-upload/use-proof-upload'
+import type { PaymentView } from './payment-view'
+
+export async function loadPaymentView(paymentId: number): Promise<PaymentView> {
+  const payment = await fetchPaymentOrder(paymentId)
+  const { currency } = payment
+  const bank = currency ? await fetchPayeeBankAccount({ currency }).catch(() => undefined) : null
+  return { ...payment, bank }
+}
+
+/** The payment that a sheet shows, and what its buyer does about it. */
+export function usePaySheet(paymentId: () => number, shown: () => boolean) {
+  const { record, loading, failed, load, refresh } = useRecordLoader(
+    () => loadPaymentView(paymentId()),
+    { needs: 'user', reloadOn: [currentLocale] },
+  )
+  const payment = computed(() => (record.value?.id === paymentId() ? record.value : undefined))
+
+  // What is held shows at once, and is read anew behind that: it may be paid or void by now.
+  watch(
+    [shown, paymentId],
+    () => {
+      if (shown() && paymentId() > 0) void (payment.value ? refresh() : load())
+    },
+    { immediate: true },
+  )
+
+  const { busy: choosing, chooseChannel } = useActions({
+    async chooseChannel(channel: string) {
+      // A refusal, too, tells that the payment is no longer what the sheet shows.
+      await setPaymentChannel(paymentId(), { channel }).finally(refresh)
+    },
+  })
+
+  return {
+    loader: { record: payment, loading, failed, load },
+    receipts: useProofUpload(() => payment.value, refresh),
+    choosing,
+    chooseChannel,
+  }
+}

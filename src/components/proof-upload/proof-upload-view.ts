@@ -1,0 +1,48 @@
+import { translate } from '@/locale/locale'
+
+/** How many receipts a payment takes, those that are sent included. */
+export const MOST_RECEIPTS = 5
+
+/** The receipts of a payment, and what can be done about them now. Empty texts are not shown. */
+export interface ProofUploadView {
+  /** The receipts that were sent, as the record holds them. */
+  sent: readonly string[]
+  /** Local pictures that are picked and still to be sent. */
+  pending: readonly string[]
+  countText: string
+  /** All that was picked has been sent. */
+  countOk: boolean
+  canAdd: boolean
+  uploadText: string
+  submitText: string
+}
+
+export function receiptCountText(
+  sentCount: number,
+  pendingCount: number,
+  mayUpload: boolean,
+): string {
+  if (pendingCount > 0)
+    return translate('buyerOrderPayment.receiptPicked', [pendingCount, MOST_RECEIPTS])
+  if (sentCount > 0) return translate('buyerOrderPayment.receiptSubmitted', [sentCount])
+  return mayUpload ? translate('buyerOrderPayment.receiptEmpty', [MOST_RECEIPTS]) : ''
+}
+
+export function buildProofUploadView(
+  sent: readonly string[],
+  pending: readonly string[],
+  mayUpload: boolean,
+): ProofUploadView {
+  const canAdd = mayUpload && sent.length + pending.length < MOST_RECEIPTS
+  const uploadKey =
+    sent.length > 0 ? 'buyerOrderPayment.receiptReupload' : 'buyerOrderPayment.receiptUpload'
+  return {
+    sent,
+    pending,
+    countText: receiptCountText(sent.length, pending.length, mayUpload),
+    countOk: sent.length > 0 && pending.length === 0,
+    canAdd,
+    uploadText: canAdd ? translate(uploadKey) : '',
+    submitText: mayUpload && pending.length > 0 ? translate('buyerOrderPayment.receiptSubmit') : '',
+  }
+}

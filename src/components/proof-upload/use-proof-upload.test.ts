@@ -1,0 +1,129 @@
+import { effectScope, shallowRef } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ApiError } from '@/api/api-error'
+import { uploadOssFile } from '@/api/object-storage'
+import { PaymentOrder, submitPaymentProof, type PaymentStatus } from '@/api/payments'
+import { setLocale } from '@/locale/locale'
+import { chooseImages } from '@/utils/choose-images'
+import { fillHoles } from '@/utils/record'
+import { useProofUpload } from './use-proof-upload'
+
+vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
+vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))
+vi.mock('@/api/payments', async (original) => ({
+  ...(await original<object>()),
+  submitPaymentProof: vi.fn(async () => {}),
+}))
+vi.mock('@/stores/tokens', () => ({ getSessionId: () => session }))
+
+let session: string
+beforeEach(async () => {
+  await setLocale('en')
+  session = 'first'
+  vi.resetAllMocks()
+  // The browser may hand over more than was asked for.
+  vi.mocked(chooseImages).mockResolvedValue({
+    paths: ['/a', '/b', '/c', '/d', '/e', '/f'],
+    sizes: [],
+  })
+  vi.mocked(uploadOssFile).mockImplementation(async (path) => ({ key: `key${path}`, bucket: '' }))
+})
+
+const paymentWith = (status: PaymentStatus, sentCount: number, id = 1) =>
+  fillHoles(
+    { id, status, channel: 'bank_transfer', proofFiles: Array(sentCount).fill('sent.jpg') },
+    PaymentOrder,
+  )
+
+function receiptsOf(first: PaymentOrder) {
+  const payment = shallowRef<PaymentOrder | undefined>(first)
+  const reload = vi.fn(async () => {})
+  const receipts = effectScope().run(() => useProofUpload(() => payment.value, reload))!
+  return { payment, reload, receipts }
+}
+
+const NOTHING = { countText: '', countOk: false, canAdd: false, uploadText: '', submitText: '' }
+const EMPTY = 'Upload the payment receipt after the transfer (images, up to 5)'
+
+test.each([
+  ['PENDING', 0, { countText: EMPTY, canAdd: true, uploadText: 'Upload payment receipt' }],
+  [
+    'REVIEW',
+    2,
+    {
+      countText: '✓ Receipt submitted (2), pending review',
+      ...{ countOk: true, canAdd: true, uploadText: 'Re-upload' },
+    },
+  ],
+  ['REVIEW', 5, { countText: '✓ Receipt submitted (5), pending review', countOk: true }],
+  ['PAID', 0, {}],
+] as const)('%s with %s receipts', (status, sentCount, shown) => {
+  expect(receiptsOf(paymentWith(status, sentCount)).receipts.view).toMatchObject({
+    ...NOTHING,
+    ...shown,
+  })
+})
+
+test('as many are picked as there is room for, and what is picked is sent in its order', async () => {
+  const { payment, reload, receipts } = receiptsOf(paymentWith('REVIEW', 3))
+  await receipts.onPick()
+  expect(chooseImages).toHaveBeenCalledWith({ count: 2 })
+  expect(receipts.view).toMatchObject({
+    pending: ['/a', '/b'],
+    countText: '2 selected (up to 5) — tap the button below to submit',
+    canAdd: false,
+    submitText: 'Submit receipt',
+  })
+
+  reload.mockImplementation(async () => void (payment.value = paymentWith('REVIEW', 5)))
+  const done = receipts.onSubmit()
+  expect(receipts.submitting).toBe(true)
+  // An impatient finger.
+  await receipts.onSubmit()
+  await done
+  expect(vi.mocked(submitPaymentProof).mock.calls).toEqual([[1, { files: ['key/a', 'key/b'] }]])
+  expect(receipts.view).toMatchObject({ pending: [], countOk: true })
+})
+
+test('a picture that does not get through drops the others, and the payment is read anew', async () => {
+  const { reload, receipts } = receiptsOf(paymentWith('PENDING', 0))
+  await receipts.onPick()
+  receipts.onRemove(0)
+  receipts.onRemove(9)
+  expect(receipts.view.pending).toEqual(['/b', '/c', '/d', '/e'])
+  vi.mocked(uploadOssFile).mockRejectedValueOnce(new ApiError(-1, ''))
+  await receipts.onSubmit()
+  expect(submitPaymentProof).not.toHaveBeenCalled()
+  expect(reload).toHaveBeenCalledOnce()
+  expect(receipts.view.pending).toEqual([])
+})
+
+test('receipts go to the payment that they were picked for, or nowhere', async () => {
+  const { payment, receipts } = receiptsOf(paymentWith('PENDING', 0))
+  const other = paymentWith('PENDING', 0, 2)
+
+  const picking = receipts.onPick()
+  payment.value = other
+  await picking
+  expect(receipts.view.pending).toEqual([])
+
+  await receipts.onPick()
+  payment.value = paymentWith('PENDING', 0, 3)
+  expect(receipts.view.pending).toEqual([])
+
+  payment.value = other
+  await receipts.onPick()
+  const sending = receipts.onSubmit()
+  payment.value = paymentWith('PENDING', 0, 3)
+  await receipts.onPick()
+  expect([receipts.submitting, receipts.view.pending.length]).toEqual([false, 5])
+  await sending
+  expect(vi.mocked(submitPaymentProof).mock.calls.map(([id]) => id)).toEqual([2])
+  expect(receipts.view.pending.length).toBe(5)
+
+  // Somebody else has signed in while the pictures went up.
+  const theirs = receipts.onSubmit()
+  session = 'second'
+  await theirs
+  expect(submitPaymentProof).toHaveBeenCalledOnce()
+})

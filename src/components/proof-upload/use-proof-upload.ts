@@ -1,0 +1,91 @@
+import { computed, reactive, shallowRef, watch } from 'vue'
+import { uploadOssFile } from '@/api/object-storage'
+import { submitPaymentProof, type PaymentOrder } from '@/api/payments'
+import { useActions } from '@/composables/use-actions'
+import { getSessionId } from '@/stores/tokens'
+import { chooseImages } from '@/utils/choose-images'
+import {
+  PAYMENT_CONFIRMATION_MANUAL,
+  paymentMethodConfirmation,
+} from '../payment-methods/payment-methods'
+import { buildProofUploadView, MOST_RECEIPTS } from './proof-upload-view'
+
+/** While a payment is in one of these, it takes receipts. */
+export const PROOF_UPLOAD_STATUSES: readonly string[] = ['PENDING', 'REJECTED', 'REVIEW']
+
+export const takesReceipts = ({ channel, status }: PaymentOrder): boolean =>
+  paymentMethodConfirmation(channel) === PAYMENT_CONFIRMATION_MANUAL &&
+  PROOF_UPLOAD_STATUSES.includes(status)
+
+/**
+ * The receipts with which a buyer proves a transfer: pictures are picked first and sent together. What was picked for
+ * one payment never goes to another.
+ *
+ * `const receipts = useProofUpload(() => order.value?.paymentOrder, reload)` with `<proof-upload v-bind="receipts" />`
+ *
+ * @param reload reads the payment anew, also after an attempt that failed
+ */
+export function useProofUpload(
+  payment: () => PaymentOrder | null | undefined,
+  reload: () => Promise<unknown>,
+) {
+  const paymentId = () => payment()?.id ?? 0
+  const pending = shallowRef<readonly string[]>([])
+  watch(paymentId, () => (pending.value = []), { flush: 'sync' })
+
+  const view = computed(() => {
+    const shown = payment()
+    return buildProofUploadView(
+      shown?.proofFiles ?? [],
+      pending.value,
+      !!shown && takesReceipts(shown),
+    )
+  })
+  const room = () =>
+    view.value.canAdd ? MOST_RECEIPTS - view.value.sent.length - pending.value.length : 0
+
+  const { isBusy, submit } = useActions(
+    {
+      async submit(id: number) {
+        const paths = pending.value
+        const session = getSessionId()
+        if (id <= 0 || paths.length === 0) return false
+        try {
+          const files: string[] = []
+          for (const path of paths) {
+            files.push((await uploadOssFile(path)).key)
+            // Whoever signs in meanwhile has no part in this payment.
+            if (getSessionId() !== session) return false
+          }
+          await submitPaymentProof(id, { files })
+        } finally {
+          if (paymentId() === id) pending.value = []
+          await reload()
+        }
+      },
+    },
+    { keyOf: (id) => id },
+  )
+  const submitting = computed(() => isBusy(paymentId()))
+
+  async function pick(): Promise<void> {
+    const id = paymentId()
+    if (submitting.value || room() <= 0) return
+    const { paths } = await chooseImages({ count: room() })
+    // While the picker was open, another payment may have come, or this one may take fewer by now.
+    if (paymentId() !== id || submitting.value) return
+    pending.value = [...pending.value, ...paths.slice(0, room())]
+  }
+
+  function remove(index: number): void {
+    pending.value = pending.value.filter((_, at) => at !== index)
+  }
+
+  return reactive({
+    view,
+    submitting,
+    onPick: pick,
+    onRemove: remove,
+    onSubmit: () => submit(paymentId()),
+  })
+}

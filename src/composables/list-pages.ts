@@ -2,7 +2,7 @@ import { attempt } from '@/platform/attempt'
 
 /** What is read of the reply for one page; the paged replies of the backend have this shape. */
 export interface ListReply<Item> {
-  list: readonly (Item | null)[]
+  list: readonly Item[]
   /** Rows of all pages together. It tells whether more exist, unless `hasMore` does. */
   total?: number
   hasMore?: boolean
@@ -21,8 +21,8 @@ export interface ListSource<Item, Row, Query> {
   fetchPage: (paging: ListPaging, query: Query, cursor: number) => Promise<ListReply<Item>>
   /** The first page as an earlier call got it, to be shown until the new one is there. */
   readCached?: (paging: ListPaging, query: Query) => ListReply<Item> | undefined
-  /** Makes the rows of a page. Those of a cached one must come without a call, so without signed pictures. */
-  toRows?: (items: Item[], isCached: boolean) => Row[] | Promise<Row[]>
+  /** Makes the rows of a page, without a call: pictures are found when they are drawn. */
+  toRows?: (items: readonly Item[]) => readonly Row[]
   /** 20 when absent. */
   pageSize?: number
 }
@@ -37,7 +37,7 @@ export interface ListPosition<Query> {
 }
 
 export interface ListPage<Row, Query> {
-  rows: Row[]
+  rows: readonly Row[]
   total: number
   /** Where the next page begins. */
   end: ListPosition<Query>
@@ -50,22 +50,20 @@ export const startOf = <Query>(query: Query): ListPosition<Query> => {
 /** Reads a source page by page, each from the end of the one before. */
 export function pagesOf<Item, Row, Query>(source: ListSource<Item, Row, Query>) {
   const { fetchPage, readCached, pageSize = 20 } = source
-  const toRows = source.toRows ?? ((items: Item[]) => items as unknown as Row[])
+  const toRows = source.toRows ?? ((items) => items as unknown as readonly Row[])
 
   /** After a removal this is a page that was read before: its last row has moved up from the next one. */
   const pagingAt = ({ covered }: ListPosition<Query>): ListPaging => {
     return { page: Math.floor(covered / pageSize) + 1, pageSize }
   }
 
-  async function readReply(
+  function pageOf(
     { list, total = 0, hasMore, nextCursor = 0 }: ListReply<Item>,
     from: ListPosition<Query>,
-    isCached: boolean,
-  ): Promise<ListPage<Row, Query>> {
+  ): ListPage<Row, Query> {
     const covered = pagingAt(from).page * pageSize
-    const items = list.filter((item): item is Item & {} => item !== null)
     return {
-      rows: await toRows(items, isCached),
+      rows: toRows(list),
       total,
       end: { ...from, covered, cursor: nextCursor, hasMore: hasMore ?? covered < total },
     }
@@ -73,12 +71,14 @@ export function pagesOf<Item, Row, Query>(source: ListSource<Item, Row, Query>) 
 
   return {
     async read(from: ListPosition<Query>): Promise<ListPage<Row, Query>> {
-      return readReply(await fetchPage(pagingAt(from), from.query, from.cursor), from, false)
+      return pageOf(await fetchPage(pagingAt(from), from.query, from.cursor), from)
     },
-    /** Undefined at once when the cache has no such page. */
-    readCached(start: ListPosition<Query>): Promise<ListPage<Row, Query>> | undefined {
-      const reply = attempt(() => readCached?.(pagingAt(start), start.query))
-      return reply && readReply(reply, start, true)
+    /** Undefined when the cache has no such page, or one that cannot be used. */
+    readCached(start: ListPosition<Query>): ListPage<Row, Query> | undefined {
+      return attempt(() => {
+        const reply = readCached?.(pagingAt(start), start.query)
+        return reply && pageOf(reply, start)
+      })
     },
   }
 }

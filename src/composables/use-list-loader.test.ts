@@ -249,19 +249,16 @@ test('further pages go with the rows shown, also when another filter could not b
 
 test('the cached page shows at once, without its loading state, until the new one is there', async () => {
   const backend = new Backend(45)
-  const cached = vi.fn(() => ({ total: 9, list: [{ id: 7 }, null, { id: 8 }] }))
-  const toRows = (cars: Car[], isCached: boolean) =>
-    cars.map((car) => ({ ...car, text: isCached ? 'no picture' : 'picture' }))
-  const list = listOf(backend, { readCached: cached, toRows, query: () => 'suv' })
+  const cached = vi.fn(() => ({ total: 9, list: [{ id: 7 }, { id: 8 }] }))
+  const list = listOf(backend, { readCached: cached, query: () => 'suv' })
   backend.isHeld = true
   void list.load()
-  await settled()
   expect(cached).toHaveBeenCalledWith({ page: 1, pageSize: 20 }, 'suv')
-  expect(list.rows.value).toEqual([7, 8].map((id) => ({ id, text: 'no picture' })))
+  expect(list.ids()).toEqual([7, 8])
   expect([list.loading.value, list.total.value]).toEqual([false, 9])
   expect(await list.loadMore()).toBe(false)
   await backend.answer()
-  expect(list.rows.value[0]).toEqual({ id: 1, text: 'picture' })
+  expect(list.ids()[0]).toBe(1)
 })
 
 test.each([

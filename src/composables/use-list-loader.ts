@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { ApiError, loadErrorMessage, pickByNetworkError } from '@/api/api-error'
 import { translate } from '@/locale/locale'
-import { pagesOf, startOf, type ListPage, type ListSource } from './list-pages'
+import { pagesOf, startOf, type ListPage, type ListPosition, type ListSource } from './list-pages'
 import { reportMistake } from './report-mistake'
 import { lacksOwner, watchReload, type ReloadOptions } from './watch-reload'
 
@@ -107,13 +107,6 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     failure.value = undefined
   }
 
-  async function showCached(cached: Promise<ListPage<Row, Query>>, isCurrent: () => boolean) {
-    const page = await cached.catch((error) => void reportMistake(error))
-    if (!page?.rows.length || !isCurrent()) return false
-    show(joined([], page.rows), page)
-    return true
-  }
-
   /** Loads the list from its beginning: at first, for another filter, when the user pulls it down. */
   async function load(): Promise<boolean> {
     isStarted = true
@@ -126,27 +119,25 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     const first = start()
     if (startEmpty) show([], { total: 0, end: first })
     const cached = pages.readCached(first)
-    let isPainted: boolean | undefined
+    if (cached?.rows.length) show(joined([], cached.rows), cached)
+    loading.value = !cached?.rows.length
+    return readFirst(first)
+  }
 
-    async function readFirst(): Promise<boolean> {
-      const isLoaded = await run(
-        'load',
-        async (isCurrent) => {
-          isPainted ??= cached !== undefined && (await showCached(cached, isCurrent))
-          if (!isCurrent()) return
-          loading.value = !isPainted
-          const page = await pages.read(first)
-          if (isCurrent()) show(joined([], page.rows), page)
-        },
-        readFirst,
-      )
-      if (loadingMore.value && !running.has('load')) {
-        loadingMore.value = false
-        if (isLoaded) void loadMore()
-      }
-      return isLoaded
+  async function readFirst(first: ListPosition<Query>): Promise<boolean> {
+    const isLoaded = await run(
+      'load',
+      async (isCurrent) => {
+        const page = await pages.read(first)
+        if (isCurrent()) show(joined([], page.rows), page)
+      },
+      () => readFirst(first),
+    )
+    if (loadingMore.value && !running.has('load')) {
+      loadingMore.value = false
+      if (isLoaded) void loadMore()
     }
-    return readFirst()
+    return isLoaded
   }
 
   /** Adds the next page; a page that failed is asked for again. For the end of the scroll area. */

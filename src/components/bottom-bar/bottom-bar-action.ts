@@ -7,6 +7,8 @@ export interface BottomBarAction {
   tone?: string
   /** A dot before the text, such as the paint that was picked. */
   dotColor?: string
+  /** It is being done: another tap counts for nothing. */
+  busy?: boolean
 }
 
 export function bottomBarTone({ primary, tone }: BottomBarAction) {

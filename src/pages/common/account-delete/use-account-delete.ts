@@ -20,7 +20,7 @@ export function useAccountDelete() {
   const problems = useFormProblems({ 'commonAccountDelete.errCaptchaNeed': 'captcha' })
   const code = ref('')
 
-  const { record, loading, failed, load } = useRecordLoader(
+  const deletable = useRecordLoader(
     async () => {
       const check = await fetchAccountCancelCheck()
       const { phone, email } = await fetchAuthMe()
@@ -30,15 +30,14 @@ export function useAccountDelete() {
     },
     { needs: 'session' },
   )
-  const check = computed(() => record.value?.check)
-  const isSms = computed(() => check.value?.verifyChannel === 'sms')
+  const isSms = computed(() => deletable.record.value?.check.verifyChannel === 'sms')
   const channel = computed(() => (isSms.value ? CODE_CHANNEL_SMS : CODE_CHANNEL_EMAIL))
 
   const { busy: isSending, onSendCode } = useActions({
     async onSendCode() {
       if (codes.leftOf(channel.value) > 0) return false
       if (!captcha.filled()) return problems.refuse('commonAccountDelete.errCaptchaNeed')
-      const contact = record.value?.contact ?? ''
+      const contact = deletable.record.value?.contact ?? ''
       const sent = await (isSms.value
         ? codes.sendSms(contact, captcha.answer())
         : codes.sendEmail(contact, captcha.answer(), 'cancel'))
@@ -55,7 +54,7 @@ export function useAccountDelete() {
       )
     } catch (failure) {
       // There may be new orders by now, or the account is gone.
-      void load()
+      void deletable.load()
       throw failure
     }
     logout()
@@ -64,10 +63,7 @@ export function useAccountDelete() {
 
   return {
     problems,
-    loading,
-    failed,
-    load,
-    check,
+    deletable,
     isSms,
     code,
     captchaCode: captcha.captchaCode,

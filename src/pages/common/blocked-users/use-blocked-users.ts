@@ -1,6 +1,5 @@
 import { computed } from 'vue'
 import { fetchBlacklist, removeFromBlacklist, type BlacklistEntry } from '@/api/blacklist'
-import { tryResolveImageUrl } from '@/api/object-storage'
 import { useListLoader } from '@/composables/use-list-loader'
 import { useQuestion } from '@/composables/use-question'
 import { translate } from '@/locale/locale'
@@ -19,11 +18,11 @@ export interface BlockedUserRow {
   conversationId: number
 }
 
-async function buildRow(entry: BlacklistEntry): Promise<BlockedUserRow> {
+function buildRow(entry: BlacklistEntry): BlockedUserRow {
   return {
     userId: entry.userId,
     name: entry.nickname || translate('commonBlockedUsers.unnamed'),
-    avatarUrl: await tryResolveImageUrl(entry.avatar),
+    avatarUrl: entry.avatar,
     timeText: formatMonthDayTime(parseDateTime(entry.createdAt), currentTimeZone.value),
     conversationId: entry.conversationId,
   }
@@ -33,7 +32,7 @@ async function buildRow(entry: BlacklistEntry): Promise<BlockedUserRow> {
 export function useBlockedUsers() {
   const list = useListLoader({
     fetchPage: (paging) => fetchBlacklist(paging),
-    toRows: (entries: BlacklistEntry[]) => Promise.all(entries.map(buildRow)),
+    toRows: (entries) => entries.map(buildRow),
     keyOf: (row) => row.userId,
     needs: 'user',
   })
@@ -46,7 +45,7 @@ export function useBlockedUsers() {
   })
 
   return {
-    ...list,
+    list,
     footerText: computed(() =>
       rows.value.length === 0
         ? ''

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { fetchAuthMe, resetPassword, sendPasswordResetCode } from '@/api/auth'
 import { useActions } from '@/composables/use-actions'
 import { RESEND_SECONDS } from '@/composables/use-code-sender'
@@ -14,15 +14,11 @@ import { CODE_LENGTH, isDigitsOfLength, SHORTEST_PASSWORD } from '@/utils/accoun
 /** Long enough to read that it is done. */
 const RETURN_MS = 2200
 
-/** The page on which a signed-in user changes the password, with a code sent to the account's own address. */
+/** Changes the password of a signed-in user, with a code sent to the account's own address. */
 export function usePasswordPage() {
-  const account = useRecordLoader(fetchAuthMe, { needs: 'session' })
-  /** Stays in sight when the changed password has ended the session. */
-  const email = ref('')
-  watch(account.record, (profile) => {
-    if (profile) email.value = profile.email
-  })
-
+  // An account without an address cannot change it here.
+  const account = useRecordLoader(async () => (await fetchAuthMe()).email || null)
+  const email = computed(() => account.record.value ?? '')
   const newPassword = ref('')
   const confirmPassword = ref('')
   const code = ref('')
@@ -58,26 +54,19 @@ export function usePasswordPage() {
     },
   })
 
-  const loading = computed(() => account.loading.value && !email.value)
-
   return {
+    account,
     problems,
-    email,
     newPassword,
     confirmPassword,
     code,
-    loading,
-    failed: account.failed,
-    /** The account has no address that a code could be sent to. */
-    isEmpty: computed(() => !loading.value && !email.value),
+    busy,
     canSend: computed(() => countdown.left.value === 0 && !busy.value),
     sendLabel: computed(() =>
       countdown.left.value > 0
         ? translate('commonPassword.resend', [countdown.left.value])
         : translate('commonPassword.sendCode'),
     ),
-    load: account.load,
-    refresh: account.refresh,
     sendCode,
     submit,
   }

@@ -1,7 +1,7 @@
 import { currentLocale, translate } from '@/locale/locale'
-import { getAccessToken } from '@/stores/tokens'
 import { API_BASE_URL } from '@/utils/settings'
 import { ApiError, NETWORK_ERROR_CODE } from './api-error'
+import { getAccessToken } from './tokens'
 
 /** The address of an API path, with the language that the answer is to be in. */
 export function buildApiUrl(path: string): string {

@@ -1,4 +1,4 @@
-import { clearSessionTokens } from '@/stores/tokens'
+import { clearSessionTokens } from './tokens'
 
 export type RefreshAnswer = 'ok' | 'expired' | 'other'
 

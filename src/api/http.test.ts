@@ -3,11 +3,11 @@ import { setLocale } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { request } from '@/platform/network/request'
 import { removeText, writeText } from '@/platform/storage'
-import { clearSessionTokens, saveTokens } from '@/stores/tokens'
 import { noteRequestFailure } from '@/utils/request-failures'
-import { httpHooks } from './http-hooks'
 import { sendRequest, type RequestOptions } from './http'
+import { httpHooks } from './http-hooks'
 import { readApiCache } from './response-cache'
+import { clearSessionTokens, saveTokens } from './tokens'
 
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))

@@ -1,9 +1,8 @@
-import { request } from '@/platform/network/request'
 import type { Query } from '@/platform/network/query'
-import { getAccessToken, getSessionId } from '@/stores/tokens'
+import { request } from '@/platform/network/request'
 import { msSince } from '@/utils/ms-since'
-import { noteRequestFailure } from '@/utils/request-failures'
 import { fillHoles } from '@/utils/record'
+import { noteRequestFailure } from '@/utils/request-failures'
 import { sleep } from '@/utils/sleep'
 import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
 import { buildApiUrl, jsonHeaders, readEnvelope } from './backend-reply'
@@ -11,6 +10,7 @@ import { toastRequestError } from './error-toast'
 import { expireSession, runRefreshHook } from './http-hooks'
 import { cacheScope, writeApiCache } from './response-cache'
 import { retryDelay } from './retry-delay'
+import { getAccessToken, getSessionId } from './tokens'
 
 /** One backend call. */
 export interface RequestOptions {

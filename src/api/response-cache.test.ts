@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setLocale } from '@/locale/locale'
 import { filesAt, removePath } from '@/platform/files/folders'
 import { readTextFile, writeTextFile } from '@/platform/files/text-files'
-import { clearSessionTokens, renewTokens, saveTokens } from '@/stores/tokens'
 import { cacheTtlFor } from './cache-rules'
 import { hashText, queryJson, readApiCache, writeApiCache } from './response-cache'
+import { clearSessionTokens, renewTokens, saveTokens } from './tokens'
 
 const LIST_MS = 300_000
 const GUEST = '/cache/api-cache/v1/guest'

@@ -1,6 +1,5 @@
 import { currentLocale } from '@/locale/locale'
 import { readText } from '@/platform/storage'
-import { STORAGE_KEY_ACCESS_TOKEN } from '@/stores/token-keys'
 import { msSince } from '@/utils/ms-since'
 import {
   clearCacheBucket,
@@ -11,6 +10,7 @@ import {
 } from './cache-files'
 import { cacheTtlFor, droppedBy } from './cache-rules'
 import type { Endpoint, EndpointQuery, EndpointReply } from './endpoints'
+import { STORAGE_KEY_ACCESS_TOKEN } from './token-keys'
 
 const FORMAT_VERSION = 1
 

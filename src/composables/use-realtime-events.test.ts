@@ -1,8 +1,8 @@
-import { effectScope, nextTick, type Ref } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope, nextTick, type Ref } from 'vue'
+import { clearSessionTokens, saveTokens } from '@/api/tokens'
 import { openSocket, type SocketHandlers } from '@/platform/network/socket'
 import { isGuest } from '@/stores/session'
-import { clearSessionTokens, saveTokens } from '@/stores/tokens'
 import { useRealtimeEvents } from './use-realtime-events'
 
 vi.mock('@/platform/network/socket', () => ({ openSocket: vi.fn() }))
@@ -69,7 +69,7 @@ test('a broken connection comes back after 1, 2, 4 … seconds, and tells of its
   subscribe(vi.fn(), onReturn)
   const waits = [1, 2, 4, 8, 16, 30, 30]
   for (const [index, seconds] of waits.entries()) {
-    last().onClose('down')
+    last().onClose('down', 1006)
     vi.advanceTimersByTime(seconds * 1000 - 1)
     expect(sockets).toHaveLength(index + 1)
     vi.advanceTimersByTime(1)
@@ -77,7 +77,7 @@ test('a broken connection comes back after 1, 2, 4 … seconds, and tells of its
   }
   last().onOpen()
   expect(onReturn).not.toHaveBeenCalled()
-  last().onClose('down')
+  last().onClose('down', 1006)
   vi.advanceTimersByTime(1000)
   last().onOpen()
   expect(onReturn).toHaveBeenCalledOnce()
@@ -98,7 +98,7 @@ test('signing out closes the socket, and what it still tells counts for nothing'
   await nextTick()
   expect(last().url).toMatch(/token=next$/)
   old.onMessage('{"type":"notification"}')
-  old.onClose('late')
+  old.onClose('late', 1006)
   vi.runAllTimers()
   expect([sockets.length, listener.mock.calls.length]).toEqual([2, 0])
 })

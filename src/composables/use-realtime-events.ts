@@ -1,8 +1,8 @@
 import { onScopeDispose, watch } from 'vue'
 import type { RealtimeEvent } from '@/api/realtime'
+import { getAccessToken } from '@/api/tokens'
 import { openSocket, type Socket } from '@/platform/network/socket'
 import { isGuest } from '@/stores/session'
-import { getAccessToken } from '@/stores/tokens'
 import { API_BASE_URL } from '@/utils/settings'
 
 type EventListener = (event: RealtimeEvent) => void

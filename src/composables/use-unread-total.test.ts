@@ -1,9 +1,9 @@
-import { effectScope, nextTick } from 'vue'
 import { expect, test, vi } from 'vitest'
+import { effectScope, nextTick } from 'vue'
+import { saveTokens } from '@/api/tokens'
 import { request } from '@/platform/network/request'
 import { logout } from '@/stores/auth-hooks'
 import { loadSession } from '@/stores/session'
-import { saveTokens } from '@/stores/tokens'
 import { useUnreadTotal } from './use-unread-total'
 
 vi.mock('@/platform/device/badge', () => ({ setIconBadge: () => {} }))

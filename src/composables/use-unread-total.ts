@@ -1,9 +1,9 @@
 import { computed, shallowRef, watch } from 'vue'
 import { fetchUnreadMessageCount } from '@/api/conversations'
 import { fetchUnreadByCategory } from '@/api/notifications'
+import { getSessionId } from '@/api/tokens'
 import { setIconBadge } from '@/platform/device/badge'
 import { isGuest } from '@/stores/session'
-import { getSessionId } from '@/stores/tokens'
 import { useRealtimeEvents } from './use-realtime-events'
 
 const chatUnreadCount = shallowRef(0)

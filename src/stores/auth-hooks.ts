@@ -1,6 +1,6 @@
 import { reportLogout } from '@/api/auth'
+import { clearSessionTokens, readStoredRefreshToken } from '@/api/tokens'
 import { resetSessionRefs } from './session'
-import { clearSessionTokens, readStoredRefreshToken } from './tokens'
 
 type AuthHook = () => void | Promise<void>
 

@@ -1,10 +1,10 @@
 import { nextTick } from 'vue'
 import { httpHooks } from '@/api/http-hooks'
+import { getAccessToken } from '@/api/tokens'
 import { msSince } from '@/utils/ms-since'
 import { endShownSession, localLogout, tellSessionLost } from './auth-hooks'
 import { isSessionReplaced, loadSession } from './session'
 import { refreshHook, refreshIfExpiring } from './token-refresh'
-import { getAccessToken } from './tokens'
 
 const RECHECK_INTERVAL_MS = 15_000
 

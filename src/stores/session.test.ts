@@ -1,7 +1,14 @@
-import { nextTick, watch } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick, watch } from 'vue'
 import type { AuthProfile } from '@/api/auth'
 import { sendRequest } from '@/api/http'
+import {
+  clearSessionTokens,
+  getAccessToken,
+  readStoredRefreshToken,
+  renewTokens,
+  saveTokens,
+} from '@/api/tokens'
 import { setLocale } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { request, type HttpRequest } from '@/platform/network/request'
@@ -21,13 +28,6 @@ import {
 } from './session'
 import { recheckSession } from './session-check'
 import { refreshBootstrap, refreshIfExpiring, refreshTokens } from './token-refresh'
-import {
-  clearSessionTokens,
-  getAccessToken,
-  readStoredRefreshToken,
-  renewTokens,
-  saveTokens,
-} from './tokens'
 
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('@/platform/tab-lock', () => ({ withTabLock: vi.fn() }))

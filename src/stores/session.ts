@@ -1,6 +1,6 @@
 import { computed, shallowRef, type ShallowRef } from 'vue'
 import { fetchAuthMe, type AuthProfile, type PermissionCode } from '@/api/auth'
-import { getAccessToken, getSessionId } from './tokens'
+import { getAccessToken, getSessionId } from '@/api/tokens'
 
 /** The main account of a merchant. */
 export const USER_TYPE_DEALER = 'dealer'

@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { clearSessionTokens, saveTokens } from './tokens'
+import { clearSessionTokens, saveTokens } from '@/api/tokens'
 
 type Tab = typeof import('@/api/http') &
   typeof import('./token-refresh') &
   typeof import('./session-check') &
-  typeof import('./tokens')
+  typeof import('@/api/tokens')
 
 const tabs: HTMLIFrameElement[] = []
 let refreshToken = 'old-refresh'
@@ -34,7 +34,7 @@ async function openTab(): Promise<Tab> {
   const tab = frame.contentWindow as Window & typeof globalThis
   tab.fetch = backend as typeof fetch
   // By the addresses under which they import each other, so that a tab has each of them once.
-  const files = ['api/http', 'stores/token-refresh', 'stores/session-check', 'stores/tokens']
+  const files = ['api/http', 'stores/token-refresh', 'stores/session-check', 'api/tokens']
   const modules = files.map((file) => tab.eval(`import('/src/${file}.ts')`) as Promise<Tab>)
   return Object.assign({}, ...(await Promise.all(modules)))
 }

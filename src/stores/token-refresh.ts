@@ -1,8 +1,6 @@
 import { apiErrorCode, NETWORK_ERROR_CODE } from '@/api/api-error'
 import { requestFirstTokens, requestTokens, type AuthTokens } from '@/api/auth'
 import type { RefreshAnswer } from '@/api/http-hooks'
-import { withTabLock } from '@/platform/tab-lock'
-import { sleep } from '@/utils/sleep'
 import {
   getAccessToken,
   getSessionId,
@@ -10,7 +8,9 @@ import {
   readStoredAccessExpiresAt,
   readStoredRefreshToken,
   renewTokens,
-} from './tokens'
+} from '@/api/tokens'
+import { withTabLock } from '@/platform/tab-lock'
+import { sleep } from '@/utils/sleep'
 
 /**
  * "ok": new tokens are stored. "skipped": there was nothing to do. "expired": the backend refused. "disabled": it has

@@ -1,5 +1,5 @@
-import { effectScope, shallowRef } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope, shallowRef } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { uploadOssFile } from '@/api/object-storage'
 import { PaymentOrder, submitPaymentProof, type PaymentStatus } from '@/api/payments'
@@ -14,7 +14,7 @@ vi.mock('@/api/payments', async (original) => ({
   ...(await original<object>()),
   submitPaymentProof: vi.fn(async () => {}),
 }))
-vi.mock('@/stores/tokens', () => ({ getSessionId: () => session }))
+vi.mock('@/api/tokens', () => ({ getSessionId: () => session }))
 
 let session: string
 beforeEach(async () => {

@@ -1,8 +1,8 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
 import { submitPaymentProof, type PaymentOrder } from '@/api/payments'
+import { getSessionId } from '@/api/tokens'
 import { useActions } from '@/composables/use-actions'
-import { getSessionId } from '@/stores/tokens'
 import { chooseImages } from '@/utils/choose-images'
 import {
   PAYMENT_CONFIRMATION_MANUAL,

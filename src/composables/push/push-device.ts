@@ -1,12 +1,12 @@
 import { fetchImUserSig } from '@/api/conversations'
 import { registerPushDevice, unregisterPushDevice } from '@/api/push-device'
+import { getAccessToken, getSessionId } from '@/api/tokens'
 import { translate } from '@/locale/locale'
 import { callkitLog, callkitVoipToken } from '@/native-modules/velmor-callkit'
 import { pushClientId, registerPush, unregisterPush } from '@/platform/device/push'
 import { readText, removeText, writeText } from '@/platform/storage'
 import { beforeLogoutHooks } from '@/stores/auth-hooks'
 import { isGuest, isMerchant, sessionLoaded } from '@/stores/session'
-import { getAccessToken, getSessionId } from '@/stores/tokens'
 import { API_BASE_URL } from '@/utils/settings'
 
 export const STORAGE_KEY_PUSH_CID = 'velmor.push_cid'

@@ -10,7 +10,7 @@ test.each([
   const closedByUs = vi.fn()
   openSocket(url, { onClose: closedByUs }).close()
 
-  await expect.poll(() => onClose.mock.calls).toEqual([[expect.stringMatching(/./)]])
+  await expect.poll(() => onClose.mock.calls).toEqual([[expect.stringMatching(/./), 1006]])
   await new Promise((resolve) => setTimeout(resolve, 100))
   expect(onClose).toHaveBeenCalledOnce()
   expect(closedByUs).not.toHaveBeenCalled()

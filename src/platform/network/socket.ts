@@ -2,8 +2,11 @@ export interface SocketHandlers {
   onOpen?: () => void
   /** A text frame came. */
   onMessage?: (text: string) => void
-  /** The connection is over or never came about: called once, and not after a close of our own. */
-  onClose?: (reason: string) => void
+  /**
+   * The connection is over or never came about: called once, and not after a close of our own. The code is that of the
+   * websocket protocol.
+   */
+  onClose?: (reason: string, code: number) => void
 }
 
 export interface Socket {
@@ -11,6 +14,9 @@ export interface Socket {
   send: (text: string) => void
   close: () => void
 }
+
+/** What the protocol calls a connection that was not closed by anybody. */
+const BROKEN = 1006
 
 function connect(url: string): WebSocket {
   const address = new URL(url, location.href)
@@ -23,10 +29,10 @@ export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHa
   let socket: WebSocket | undefined
   let closed = false
 
-  function end(reason: string) {
+  function end(reason: string, code: number) {
     if (closed) return
     closed = true
-    onClose?.(reason)
+    onClose?.(reason, code)
   }
 
   try {
@@ -36,10 +42,10 @@ export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHa
       if (!closed && typeof data === 'string') onMessage?.(data)
     }
     // A broken connection gives an error and then a close; the close alone tells of both.
-    socket.onclose = ({ reason, code }) => end(reason || `closed with code ${code}`)
+    socket.onclose = ({ reason, code }) => end(reason || `closed with code ${code}`, code)
   } catch (error) {
     // The caller first gets the socket, as for any other failure.
-    setTimeout(() => end(String(error)))
+    setTimeout(() => end(String(error), BROKEN))
   }
 
   return {

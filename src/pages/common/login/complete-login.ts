@@ -1,10 +1,10 @@
 import type { AuthTokens } from '@/api/auth'
+import { getAccessToken, getSessionId, saveTokens } from '@/api/tokens'
 import { setPendingTab } from '@/composables/shell-tabs'
 import { goBack, relaunch, replacePage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { localLogout, logout } from '@/stores/auth-hooks'
 import { isMerchant, isPendingDealer, loadSession } from '@/stores/session'
-import { getAccessToken, getSessionId, saveTokens } from '@/stores/tokens'
 import { PAGE_BUYER_SHELL, PAGE_LOGIN } from '@/utils/page-paths'
 import { loginExit, type LoginExit } from './login-exit'
 

@@ -1,5 +1,5 @@
-import { clearUserApiCache } from '@/api/response-cache'
 import { readText, removeText, writeText } from '@/platform/storage'
+import { clearUserApiCache } from './response-cache'
 import {
   STORAGE_KEY_ACCESS_EXPIRES_AT,
   STORAGE_KEY_ACCESS_TOKEN,

@@ -11,7 +11,7 @@ function blocksOf(text) {
   const blocks = new Map()
   // Blanks keep the places.
   const css = text
-    .replace(/<(script|template).*<\/\1>|\/\*.*?\*\/|\([^()]*\)/gs, (part) =>
+    .replace(/<(script|template).*<\/\1>|\/\*.*?\*\/|\((?:[^()]|\([^()]*\))*\)/gs, (part) =>
       ' '.repeat(part.length),
     )
     .replace(/<style[^>]*>/g, (tag) => ';'.padStart(tag.length))

@@ -1,7 +1,7 @@
 import { defineComponent } from 'vue'
 import { STORAGE_KEY_SESSION_ID } from '@/api/token-keys'
 import { checkAppUpdateWhenDue } from '@/composables/app-update'
-import { onCallRealtimeEvent, pollCallSignals } from '@/composables/call/call-signals'
+import { onCallRealtimeEvent, pollCallSignals } from '@/composables/call/incoming-calls'
 import { startSignalPollLoop } from '@/composables/call/signal-poll-loop'
 import { openDeepLink } from '@/composables/deep-links'
 import { keepDictLabels } from '@/composables/dict-labels'

@@ -65,6 +65,36 @@ test('a message goes through the service to an open chat, and its report into th
   expect(list).toMatchObject([{ content: 'Hello', imMsgKey: msgKey }])
 })
 
+test('a message that is sent again with its mark is the same one, whichever way it goes', async () => {
+  const { world, buyer, dealer, id } = await startChat()
+  const theirs = await connect(world, dealer)
+  const mine = await connect(world, buyer)
+  await Promise.all([mine.next('loggedIn'), theirs.next('loggedIn')])
+  const mark = 'a-mark-that-is-random'
+  const hello = { type: 'send', mark, toUserId: theirs.userId, msgType: 'text', text: 'Hello' }
+  mine.send({ ...hello, id: 1 })
+  const { msgKey } = await mine.next('sent')
+  mine.send({ ...hello, id: 2 })
+  expect(await mine.next('sent')).toMatchObject({ id: 2, msgKey })
+  mine.send({ ...hello, id: 3, mark: undefined, text: 'Bye' })
+  expect([await theirs.next('message'), await theirs.next('message')]).toMatchObject([
+    { msgKey },
+    { text: 'Bye' },
+  ])
+
+  const posted = {
+    content: 'Hello',
+    msgType: 'text',
+    fileUrl: '',
+    fileName: '',
+    fileSize: 0,
+  } as const
+  for (const imMsgKey of [mark, mark, undefined])
+    await buyer('POST /user/conversations/:id/messages', { id }, { ...posted, imMsgKey })
+  const { list } = await dealer('GET /user/conversations/:id/messages', { id })
+  expect(list.map(({ imMsgKey }) => imMsgKey)).toEqual(['', mark])
+})
+
 test('a file goes to the service first, and its message names it', async () => {
   const { world, buyer, dealer, id } = await startChat()
   const { userId, userSig } = await buyer('GET /common/im/user-sig')

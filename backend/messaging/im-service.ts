@@ -21,8 +21,9 @@ import { isUserSig } from './user-sig'
  *
  * The app logs in with what GET /common/im/user-sig gives: {type: "login", sdkAppId, userId, userSig}, and gets
  * {type: "loggedIn"}, or {type: "refused", message} when the signature has run out: then it asks for a new one. It sends
- * {type: "send", id, toUserId, msgType, text, data, desc, fileUrl, fileName, fileSize, pushTitle, pushDesc, pushExt} and
- * gets {type: "sent", id, msgKey, msgTime}, or {type: "failed", id, message}. Each message for it comes as
+ * {type: "send", id, mark, toUserId, msgType, text, data, desc, fileUrl, fileName, fileSize, pushTitle, pushDesc,
+ * pushExt} and gets {type: "sent", id, msgKey, msgTime}, or {type: "failed", id, message}. Sent again with its mark, when
+ * the answer was lost, a message is the same one and not delivered twice. Each message for it comes as
  * {type: "message", msgKey, msgTime, fromUserId, peerUserId, msgType, text, cdnUrl, fileName, fileSize, customData,
  * customDesc}. The service closes the connection with code 4001 when the user is signed out everywhere.
  *
@@ -31,6 +32,8 @@ import { isUserSig } from './user-sig'
  */
 interface SendFrame {
   id: number
+  /** A random text by which the sender knows the message again. */
+  mark?: string
   toUserId: string
   /** "custom" for a card or a call, whose JSON text is `data`. */
   msgType: 'text' | 'custom' | 'image' | 'video' | 'file'
@@ -70,7 +73,24 @@ function pushFrame(backend: Backend, frame: SendFrame, toUserId: number, convers
   })
 }
 
-function deliver(backend: Backend, fromUserId: number, frame: SendFrame, origin: string): object {
+interface Service {
+  backend: Backend
+  rooms: CallRooms
+  /** What was answered lately to a send, by its message's key. */
+  sent: Map<string, object>
+}
+
+const REMEMBERED = 1000
+
+/** The key follows from the mark, so that it stays the same after a restart, too. */
+const keyOf = (mark: string) => (/^[\w-]{16,64}$/.test(mark) ? mark : randomKey())
+
+function deliver(
+  { backend, sent }: Service,
+  fromUserId: number,
+  frame: SendFrame,
+  origin: string,
+): object {
   const { id } = frame
   const toUserId = Number(frame.toUserId)
   const conversationId = conversationOf(backend, fromUserId, toUserId)
@@ -78,8 +98,12 @@ function deliver(backend: Backend, fromUserId: number, frame: SendFrame, origin:
     return { type: 'failed', id, message: '20003 no conversation with this user' }
   if (hasBlocked(backend, toUserId, fromUserId))
     return { type: 'failed', id, message: '20007 blocked by this user' }
-  const msgKey = randomKey()
+  const msgKey = keyOf(text(frame.mark))
+  const known = sent.get(msgKey)
+  if (known) return { type: 'sent', id, ...known }
   const msgTime = Math.floor(backend.clock.now() / 1000)
+  sent.set(msgKey, { msgKey, msgTime })
+  if (sent.size > REMEMBERED) sent.delete(sent.keys().next().value!)
   backend.imSockets.send(toUserId, {
     type: 'message',
     msgKey,
@@ -98,7 +122,8 @@ function deliver(backend: Backend, fromUserId: number, frame: SendFrame, origin:
   return { type: 'sent', id, msgKey, msgTime }
 }
 
-function serveSocket(backend: Backend, rooms: CallRooms, socket: OpenSocket, origin: string) {
+function serveSocket(service: Service, socket: OpenSocket, origin: string) {
+  const { backend, rooms } = service
   let userId: number | undefined
   const answer = (frame: object) => socket.send(JSON.stringify(frame))
 
@@ -115,16 +140,16 @@ function serveSocket(backend: Backend, rooms: CallRooms, socket: OpenSocket, ori
     }
     if (!userId) return
     if (frame.type === 'send')
-      answer(deliver(backend, userId, frame as unknown as SendFrame, origin))
+      answer(deliver(service, userId, frame as unknown as SendFrame, origin))
     else rooms.take(userId, socket, frame)
   })
 }
 
 export function serveInstantMessages(server: FastifyInstance, backend: Backend): void {
-  const rooms = serveCallRooms(backend)
+  const service = { backend, rooms: serveCallRooms(backend), sent: new Map() }
   const originOf = ({ protocol, host }: FastifyRequest) => `${protocol}://${host}`
   server.get(`${API}/im`, { websocket: true }, (socket, request) =>
-    serveSocket(backend, rooms, socket, originOf(request)),
+    serveSocket(service, socket, originOf(request)),
   )
   server.post(`${API}/im/files`, async (request, reply) => {
     const [, userId, userSig] =

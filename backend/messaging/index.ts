@@ -2,7 +2,7 @@ import type { SendMessageRequest } from '../../src/api/conversations'
 import type { Domain } from '../core/backend'
 import { notFound } from '../core/failures'
 import { plan } from '../core/later'
-import { oneOf, paging, text, textUpTo, whole, type Fields } from '../core/readers'
+import { oneOf, optional, paging, text, textUpTo, whole, type Fields } from '../core/readers'
 import { route, uploadRoute, type Call } from '../core/route'
 import { mainAccount, signedIn, type User } from '../core/who'
 import { fileAddress } from '../files/keys'
@@ -55,9 +55,9 @@ function takeMessage(
   call: Call<User>,
   conversationId: number,
   sent: SendMessageRequest,
-  key?: string,
+  way: { imMsgKey?: string; isDelivered?: boolean },
 ) {
-  const added = addMessage(call, conversationId, sent, key)
+  const added = addMessage(call, conversationId, sent, way)
   if (!added) return
   if (sent.msgType === 'text') plan(call, assistantReads, { messageId: added.id }, SECONDS_TO_READ)
   hearMessage(call, added.conversation, added.id)
@@ -96,8 +96,14 @@ export const messaging: Domain = {
       if (!conversation) throw notFound()
       return listMessages(call, conversation, call.user.id, call.query)
     }),
-    route('POST /user/conversations/:id/messages', signedIn, message, (call) =>
-      takeMessage(call, call.params.id, call.body),
+    route(
+      'POST /user/conversations/:id/messages',
+      signedIn,
+      { ...message, imMsgKey: optional(textUpTo(100)) },
+      (call) => {
+        const { imMsgKey, ...sent } = call.body
+        takeMessage(call, call.params.id, sent, { imMsgKey })
+      },
     ),
     route(
       'POST /common/im/message/sent',
@@ -107,7 +113,7 @@ export const messaging: Domain = {
         const { imMsgKey, conversationId, msgType, content, fileUrl, fileName, fileSize } =
           call.body
         const sent = { msgType, content, fileUrl, fileName, fileSize }
-        takeMessage(call, conversationId, sent, imMsgKey)
+        takeMessage(call, conversationId, sent, { imMsgKey, isDelivered: true })
       },
     ),
     route(

@@ -161,14 +161,14 @@ function refuseUnreachable(call: Call<User>, otherUserId: number): void {
 }
 
 /**
- * Takes a message of the caller's. One that went through the messaging service has its key there, has brought its own
- * push notification, and may be reported twice.
+ * Takes a message of the caller's, once for each key. One that the messaging service has delivered has brought its own
+ * push notification.
  */
 export function addMessage(
   call: Call<User>,
   conversationId: number,
   message: SendMessageRequest,
-  imMsgKey = '',
+  { imMsgKey = '', isDelivered = false },
 ): { id: number; conversation: ConversationRow } | undefined {
   const { db, user } = call
   const conversation = findConversation(call, user.id, conversationId)
@@ -176,11 +176,9 @@ export function addMessage(
   const isKnown =
     imMsgKey &&
     db.one(
-      'select 1 from messages where conversationId = :conversationId and imMsgKey = :imMsgKey',
-      {
-        conversationId,
-        imMsgKey,
-      },
+      `select 1 from messages
+       where conversationId = :conversationId and imMsgKey = :imMsgKey and senderUserId = :userId`,
+      { conversationId, imMsgKey, userId: user.id },
     )
   if (isKnown) return undefined
 
@@ -195,7 +193,7 @@ export function addMessage(
   })
   const signal = kept.msgType === 'call' && readCallSignal(kept.content)
   if (signal) passOnSignal(call, otherUserId, conversationId, signal)
-  if (!imMsgKey) announce(call, conversation, otherUserId, kept)
+  if (!isDelivered) announce(call, conversation, otherUserId, kept)
   return { id, conversation }
 }
 

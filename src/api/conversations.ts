@@ -60,10 +60,15 @@ export const ChatMessageRecord = {
   isRead: 0,
   createdAt: '',
   aiHint: '',
-  /** The message's key in the instant-messaging service. */
+  /** What its sender's app knows the message by, '' for one of another origin. */
   imMsgKey: '',
 }
 export type ChatMessageRecord = typeof ChatMessageRecord
+
+/** A message that the backend delivers itself. Sent again with its key, it is the same one. */
+export interface PostMessageRequest extends SendMessageRequest {
+  imMsgKey?: string
+}
 
 /** Tells of a message that went through the instant-messaging service. */
 export interface SentMessageReport extends SendMessageRequest {
@@ -120,7 +125,7 @@ export interface ConversationEndpoints {
     query: PageQuery
     reply: PageResult<ChatMessageRecord>
   }
-  'POST /user/conversations/:id/messages': { body: SendMessageRequest }
+  'POST /user/conversations/:id/messages': { body: PostMessageRequest }
   'PUT /user/messages/read': { body: MessageReadRequest }
   'GET /common/messages/unread-count': { reply: UnreadCount }
   'PUT /common/messages/:id/recall': { reply: void }

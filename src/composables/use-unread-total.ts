@@ -1,14 +1,22 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch, type ShallowRef } from 'vue'
 import { fetchUnreadMessageCount } from '@/api/conversations'
 import { fetchUnreadByCategory } from '@/api/notifications'
 import { getSessionId } from '@/api/tokens'
-import { setIconBadge } from '@/platform/device/badge'
+import { velmorImSetBadge } from '@/native-modules/velmor-im'
 import { isGuest } from '@/stores/session'
 import { useRealtimeEvents } from './use-realtime-events'
 
 const chatUnreadCount = shallowRef(0)
 const noticeUnreadCount = shallowRef(0)
 const unreadTotal = computed(() => chatUnreadCount.value + noticeUnreadCount.value)
+
+const changes = shallowRef(0)
+
+/** Counts on when something was read, or has come, that a list of messages does not show yet. */
+export const unreadChangedTick: Readonly<ShallowRef<number>> = changes
+
+/** Has the lists of messages load anew. */
+export const bumpUnreadChanged = (): void => void changes.value++
 
 async function countChats(): Promise<number> {
   return (await fetchUnreadMessageCount()).count
@@ -34,6 +42,12 @@ export async function refreshUnreadCounts(): Promise<void> {
   }
 }
 
+async function loadUnread(): Promise<void> {
+  const before = unreadTotal.value
+  await refreshUnreadCounts()
+  if (unreadTotal.value !== before) bumpUnreadChanged()
+}
+
 /**
  * The number at a shell's message tab and at the app's icon: unread chat messages and notices, kept up to date for the
  * lifetime of the calling component. `loadUnread` is for each show of the shell.
@@ -42,12 +56,11 @@ export function useUnreadTotal() {
   useRealtimeEvents(({ type, data }) => {
     if (type === 'new_message' && typeof data?.unreadCount === 'number') {
       chatUnreadCount.value = data.unreadCount
-    } else if (type === 'new_message' || type === 'notification') {
-      void refreshUnreadCounts()
-    }
-  }, refreshUnreadCounts)
-  watch(isGuest, refreshUnreadCounts)
-  watch(unreadTotal, setIconBadge, { immediate: true })
+    } else if (type === 'new_message') void loadUnread()
+    else if (type === 'notification') void refreshUnreadCounts()
+  }, loadUnread)
+  watch(isGuest, loadUnread)
+  watch(unreadTotal, velmorImSetBadge, { immediate: true })
 
-  return { unreadTotal, loadUnread: refreshUnreadCounts }
+  return { unreadTotal, loadUnread }
 }

@@ -1,5 +1,5 @@
 import { callDiag } from './call-diag'
-import { pollCallSignals } from './call-signals'
+import { pollCallSignals } from './incoming-calls'
 import { callState } from './call-state'
 
 const POLL_MS = 2000

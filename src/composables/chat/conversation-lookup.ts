@@ -1,0 +1,76 @@
+import { fetchAllConversations, type Conversation } from '@/api/conversations'
+import { sessionUserId } from '@/stores/session'
+import type { ChatMessage } from './chat-message'
+
+/** The other one in a conversation. */
+export interface PeerInfo {
+  peerUserId: number
+  /** The signed-in user has blocked them. */
+  blocked: boolean
+}
+
+const PAGE_SIZE = 100
+const MAX_PAGES = 3
+
+/** What was looked up, by whom: for anybody else it is looked up anew. */
+const conversationCache = new Map<
+  number,
+  { viewerUserId: number; found: Promise<Conversation | undefined> }
+>()
+
+async function lookUp(conversationId: number): Promise<Conversation | undefined> {
+  for (let page = 1; page <= MAX_PAGES; page++) {
+    const { list } = await fetchAllConversations({ page, pageSize: PAGE_SIZE })
+    const found = list.find(({ id }) => id === conversationId)
+    if (found || list.length < PAGE_SIZE) return found
+  }
+}
+
+/** Has the conversation looked up anew next time: after blocking somebody, for example. */
+export function forgetConversation(conversationId: number): void {
+  conversationCache.delete(conversationId)
+}
+
+/** A conversation of the signed-in user, if it is among the newest ones. Never rejects. */
+export async function findConversation(conversationId: number): Promise<Conversation | undefined> {
+  const viewerUserId = sessionUserId.value
+  if (conversationId <= 0 || viewerUserId <= 0) return undefined
+  const known = conversationCache.get(conversationId)
+  if (known?.viewerUserId === viewerUserId) return known.found
+
+  const entry = { viewerUserId, found: lookUp(conversationId).catch(() => undefined) }
+  conversationCache.set(conversationId, entry)
+  const found = await entry.found
+  // What was not found may be there later.
+  if (!found && conversationCache.get(conversationId) === entry) forgetConversation(conversationId)
+  return found
+}
+
+/** Who the signed-in user talks with; undefined when that cannot be told. */
+export async function loadPeerInfo(
+  conversationId: number,
+  viewerUserId: number,
+): Promise<PeerInfo | undefined> {
+  const conversation = viewerUserId > 0 ? await findConversation(conversationId) : undefined
+  if (!conversation) return undefined
+  const { buyerUserId, dealerUserId, isBlocked } = conversation
+  return {
+    peerUserId: buyerUserId === viewerUserId ? dealerUserId : buyerUserId,
+    blocked: isBlocked,
+  }
+}
+
+/** The other one's account at the messaging service; "" when it cannot be told. */
+export async function peerImAccount(conversationId: number, viewerUserId: number): Promise<string> {
+  const { peerUserId = 0 } = (await loadPeerInfo(conversationId, viewerUserId)) ?? {}
+  return peerUserId > 0 ? String(peerUserId) : ''
+}
+
+/** The picture of the other one, as their newest message has it, else the conversation; "" for none. */
+export async function resolvePeerAvatar(
+  rows: readonly ChatMessage[],
+  conversationId: number,
+): Promise<string> {
+  const newest = rows.findLast(({ out, avatar }) => !out && avatar)
+  return newest?.avatar ?? (await findConversation(conversationId))?.otherUserAvatar ?? ''
+}

@@ -1,0 +1,92 @@
+import { onNetworkReturn } from '@/platform/network/network-return'
+import {
+  openImConnection,
+  type ImConnection,
+  type ImCredentials,
+  type ImFrame,
+} from './im-connection'
+
+const FIRST_RETURN_MS = 1000
+const LAST_RETURN_MS = 30_000
+
+interface Login extends ImCredentials {
+  url: string
+}
+
+/** Holds from a login to its end, also while the connection is away. */
+let login: Login | undefined
+let connection: ImConnection | undefined
+let returnTimer: ReturnType<typeof setTimeout> | undefined
+let returnMs = FIRST_RETURN_MS
+const listeners = new Map<string, (frame: ImFrame) => void>()
+
+const comeBack = () => void connect().catch(() => {})
+
+function comeBackLater() {
+  returnTimer = setTimeout(comeBack, returnMs)
+  returnMs = Math.min(2 * returnMs, LAST_RETURN_MS)
+}
+
+function openConnection({ url, ...credentials }: Login): ImConnection {
+  clearTimeout(returnTimer)
+  const opened = openImConnection(url, credentials, {
+    onFrame: (frame) => listeners.get(frame.type)?.(frame),
+    onEnd(isLoginOver) {
+      if (connection !== opened) return
+      connection = undefined
+      if (isLoginOver) login = undefined
+      else comeBackLater()
+    },
+  })
+  opened.ready.then(
+    () => (returnMs = FIRST_RETURN_MS),
+    () => {},
+  )
+  return opened
+}
+
+/** The connection, made at once when it is away; rejects with the reason when none comes about. */
+async function connect(): Promise<ImConnection> {
+  if (!login) throw new Error('not logged in')
+  connection ??= openConnection(login)
+  const current = connection
+  await current.ready
+  return current
+}
+
+onNetworkReturn(() => login && comeBack())
+
+/** Who is logged in at the messaging service, and where; undefined for nobody. */
+export const imLogin = (): Readonly<Login> | undefined => login
+
+/** Logs in, in the place of whoever was. Afterwards a lost connection comes back by itself. */
+export async function logInAtIm(wanted: Login): Promise<void> {
+  logOutFromIm()
+  login = wanted
+  try {
+    await connect()
+  } catch (error) {
+    if (login === wanted) logOutFromIm()
+    throw error
+  }
+}
+
+export function logOutFromIm(): void {
+  login = undefined
+  clearTimeout(returnTimer)
+  returnMs = FIRST_RETURN_MS
+  const left = connection
+  connection = undefined
+  left?.close('logged out')
+}
+
+/** Sends a frame, and gives its answer; rejects when there is no connection or it breaks first. */
+export const askIm = async (frame: ImFrame): Promise<ImFrame> => (await connect()).ask(frame)
+
+/** Sends a frame that has no answer. */
+export const sendToIm = async (frame: ImFrame): Promise<void> => (await connect()).send(frame)
+
+/** Takes the frames of one type that the service sends by itself. */
+export function onImFrame(type: string, listener: (frame: ImFrame) => void): void {
+  listeners.set(type, listener)
+}

@@ -6,6 +6,7 @@ import { button, field, isAt, says } from './screen'
 import { onTop } from './visit'
 
 const LOGIN = '/pages/common/login/login'
+const CERTIFICATION = '/pages/merchant/certification/certification'
 const BLOCKED_USERS = '/pages/common/blocked-users/blocked-users'
 
 const agree = (page: Page) => onTop(page).getByRole('checkbox').click()
@@ -75,14 +76,28 @@ async function signInByPhone(app: App, page: Page, phone: string) {
   await button(page, 'Sign in / Sign up').click()
 }
 
-test('a new dealer is led to the certification, and from there to no page that asks again', async () => {
+test('a new dealer is led to the certification instead of signing in again, and can delete the account', async () => {
   const app = await startApp()
   const page = await app.open(BLOCKED_USERS)
   await isAt(page, LOGIN)
   await signInByPhone(app, page, '13900000001')
-  await isAt(page, '/pages/merchant/certification/certification')
+  await isAt(page, CERTIFICATION)
   await page.goBack()
   await isAt(page, '/pages/buyer/shell/shell')
+  await button(page, 'Cart').click()
+  await isAt(page, CERTIFICATION)
+
+  await page.goto(`${app.url}/#/pages/common/account-delete/account-delete`)
+  await readCaptcha(page)
+  // One code a minute.
+  app.pass(60)
+  await button(page, 'Send code').click()
+  await says(page, 'Code sent')
+  await field(page, 'SMS code').fill(app.lastCode('13900000001'))
+  await button(page, 'Delete account').click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await isAt(page, '/pages/buyer/shell/shell')
+  expect(app.backend.db.all("select id from users where phone = '13900000001'")).toEqual([])
 })
 
 test('a certified dealer comes to the merchant side', async () => {

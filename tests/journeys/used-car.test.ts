@@ -64,9 +64,9 @@ test('a comment is written, answered and taken back', async () => {
   }
   await write('Share your thoughts…', ' ')
   await says(page, 'Please enter your comment')
-  await write('Share your thoughts…', 'Is the tow bar included?')
+  await field(page, 'Share your thoughts…').fill('Is the tow bar included?')
+  await button(page, 'Send').dblclick()
   await says(page, 'Comment posted')
-  await button(page, 'Send').click()
   expect(await page.getByText('Please enter your comment').count()).toBe(0)
   await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
   const reply = field(page, 'Reply to @Timur Akhmetov')

@@ -19,7 +19,6 @@ const customs = { energyType: 'Gasoline', displacement: '1.5T', year: 2023, manu
 
 const Estimate = defineComponent(() => {
   const ports = usePortPicker()
-  void ports.loadCountries()
   return () =>
     h(
       LandedEstimate,
@@ -27,8 +26,8 @@ const Estimate = defineComponent(() => {
       { ports: () => h(PortPicker, { ...ports.fields.value, ...on(ports.listeners) }) },
     )
 })
-const on = ({ country, port, reload }: ReturnType<typeof usePortPicker>['listeners']) => {
-  return { onCountry: country, onPort: port, onReload: reload }
+const on = ({ country, port, load }: ReturnType<typeof usePortPicker>['listeners']) => {
+  return { onCountry: country, onPort: port, onLoad: load }
 }
 
 test('a field whose options did not come asks again, and only Russia takes the Russian customs', async () => {

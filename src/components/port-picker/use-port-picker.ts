@@ -75,16 +75,15 @@ export function usePortPicker() {
     portCode.value = code
   }
 
-  /** A field whose options did not come asks for them again. */
-  function reload(): void {
-    if (countriesFailure.value) void loadCountries()
+  /** Loads what is missing, also after a failure. */
+  function load(): void {
+    if (!countries.value.length) void loadCountries()
     if (portsFailure.value) void loadPorts()
   }
 
   return {
-    loadCountries,
     /** What `port-picker` tells. */
-    listeners: { country: pickCountry, port: pickPort, reload },
+    listeners: { country: pickCountry, port: pickPort, load },
     /** What `port-picker` shows. */
     fields: computed(() => ({
       countries: countries.value,

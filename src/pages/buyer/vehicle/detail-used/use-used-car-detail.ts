@@ -1,13 +1,8 @@
 import { computed, watch } from 'vue'
-import { fetchRecommendedUsedVehicles, fetchUsedVehicle } from '@/api/used-cars'
-import { buildUsedVehicleCard } from '@/components/vehicle-card/vehicle-card-view'
-import { useListLoader } from '@/composables/use-list-loader'
+import { fetchUsedVehicle } from '@/api/used-cars'
 import { useRecordLoader } from '@/composables/use-record-loader'
-import { currentLocale, translate } from '@/locale/locale'
+import { currentLocale } from '@/locale/locale'
 import { isGuest } from '@/stores/session'
-
-const RECOMMENDED_ASKED = 8
-const RECOMMENDED_SHOWN = 6
 
 export type UsedCarDetailState = ReturnType<typeof useUsedCarDetail>
 
@@ -29,19 +24,3 @@ export function useUsedCarDetail(id: number) {
     },
   }
 }
-
-/** A few other used cars. */
-export const useRecommendedUsed = (id: number) =>
-  useListLoader({
-    fetchPage: () => fetchRecommendedUsedVehicles({ page: 1, pageSize: RECOMMENDED_ASKED }),
-    toRows: (cars) =>
-      cars
-        .filter((car) => car.id !== id)
-        .slice(0, RECOMMENDED_SHOWN)
-        .map((car) => {
-          const card = buildUsedVehicleCard(car, translate('home.tag.used'), false)
-          return { key: `u${car.id}`, card, extraLine: '' }
-        }),
-    keyOf: ({ key }) => key,
-    reloadOn: [currentLocale],
-  })

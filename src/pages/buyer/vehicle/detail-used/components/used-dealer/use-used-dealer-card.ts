@@ -23,16 +23,12 @@ function buildDealerCardView(dealer: VehicleDealer, onSaleCount: number): Dealer
   }
 }
 
-/** The dealer of the car that a page shows. How many cars the dealer has on sale comes after the rest. */
-export function useUsedDealerCard(shown: () => VehicleDealer | null | undefined) {
-  const dealerId = () => shown()?.id ?? 0
+/** The card of a car's dealer. How many cars the dealer has on sale comes after the rest. */
+export function useUsedDealerCard(dealer: () => VehicleDealer) {
   const { record: shop, load } = useRecordLoader(() =>
-    fetchDealerDetail(dealerId(), { page: 1, pageSize: 1 }),
+    fetchDealerDetail(dealer().id, { page: 1, pageSize: 1 }),
   )
-  watch(dealerId, (id) => id > 0 && load())
+  watch(() => dealer().id, load, { immediate: true })
 
-  return computed(() => {
-    const dealer = shown()
-    return dealer ? buildDealerCardView(dealer, shop.value?.dealer?.vehicleCount ?? 0) : undefined
-  })
+  return computed(() => buildDealerCardView(dealer(), shop.value?.dealer?.vehicleCount ?? 0))
 }

@@ -7,7 +7,7 @@ import { noteRequestFailure } from '@/utils/request-failures'
 import { sendRequest, type RequestOptions } from './http'
 import { httpHooks } from './http-hooks'
 import { readApiCache } from './response-cache'
-import { clearSessionTokens, saveTokens } from './tokens'
+import { clearSessionTokens, renewTokens, saveTokens } from './tokens'
 
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
@@ -191,4 +191,40 @@ test('what a user has sent before signing out has no result for whoever comes ne
   // Everybody may read this.
   await expect(send({ method: 'GET' })).resolves.toBe('sent')
   expect(toasts()).toEqual([])
+})
+
+test('a write that found no answer keeps its id until it gets one', async () => {
+  const comment = { url: '/common/comments', method: 'POST', data: { text: 'Any rust?' } } as const
+  const idOf = async (answer: object, options: RequestOptions = comment) => {
+    network.mockResolvedValueOnce(answer as never)
+    await sendRequest(options).catch(() => {})
+    return network.mock.lastCall![0].headers!['Idempotency-Key']
+  }
+  const done = envelope(0)
+  const first = await idOf(offline)
+  expect(first).toMatch(/^[\da-f-]{36}$/)
+  expect(await idOf(done, { ...comment, data: { text: 'Any rust? ' } })).not.toBe(first)
+  expect([await idOf(html), await idOf(done)]).toEqual([first, first])
+
+  const wanted = await idOf(done)
+  expect(wanted).not.toBe(first)
+  expect(await idOf(envelope(500))).not.toBe(wanted)
+  expect(await idOf(done, { url: '/common/comments' })).toBeUndefined()
+
+  const lost = await idOf(offline)
+  saveTokens('of another user', 'r', 0, 0)
+  expect(await idOf(done)).not.toBe(lost)
+})
+
+test('a write that is sent again with new tokens is the same write', async () => {
+  saveTokens('old', 'r', 0, 0)
+  httpHooks.refreshHook = async () => {
+    renewTokens('new', 'r', 0, 0)
+    return 'ok'
+  }
+  network.mockResolvedValueOnce(envelope(401)).mockResolvedValueOnce(envelope(0))
+  await sendRequest({ url: '/user/orders', method: 'POST' })
+  const [first, second] = network.mock.calls.map(([{ headers }]) => headers!)
+  expect(first!.Authorization).not.toBe(second!.Authorization)
+  expect(first!['Idempotency-Key']).toBe(second!['Idempotency-Key'])
 })

@@ -11,6 +11,7 @@ import { expireSession, runRefreshHook } from './http-hooks'
 import { cacheScope, writeApiCache } from './response-cache'
 import { retryDelay } from './retry-delay'
 import { getAccessToken, getSessionId } from './tokens'
+import { sendWithId } from './write-ids'
 
 /** One backend call. */
 export interface RequestOptions {
@@ -33,6 +34,11 @@ export interface RequestOptions {
   timeout?: number
 }
 
+interface SentOptions extends RequestOptions {
+  /** By it the backend knows a write that it has taken already. */
+  writeId?: string
+}
+
 const UNAUTHORISED = 401
 const MAX_JITTER_MS = 250
 const APP_START_MS = Date.now()
@@ -41,15 +47,15 @@ const APP_START_MS = Date.now()
 let lastAuthReason = ''
 
 /** One exchange with the backend, whatever the HTTP status: its envelope alone counts. */
-async function rawRequest<T>(options: RequestOptions): Promise<T> {
-  const { url, method = 'GET', data, emptyReply, anonymous, timeout = 60_000 } = options
+async function rawRequest<T>(options: SentOptions): Promise<T> {
+  const { url, method = 'GET', data, emptyReply, anonymous, timeout = 60_000, writeId } = options
   const startedAt = Date.now()
   const scope = cacheScope()
   const answer = await request({
     url: buildApiUrl(url),
     method,
     ...(method === 'GET' ? { query: (data ?? undefined) as Query } : { json: data }),
-    headers: jsonHeaders({ anonymous }),
+    headers: { ...jsonHeaders({ anonymous }), ...(writeId && { 'Idempotency-Key': writeId }) },
     timeout,
   })
   if ('error' in answer) {
@@ -94,7 +100,7 @@ async function sessionGoesOn(session: string, sentToken: string): Promise<boolea
 }
 
 /** Sends a call, and once more with new tokens when the backend no longer accepts the old ones. */
-async function requestWithRefresh<T>(options: RequestOptions): Promise<T> {
+async function requestWithRefresh<T>(options: SentOptions): Promise<T> {
   const session = getSessionId()
   const sentToken = getAccessToken()
   try {
@@ -114,7 +120,7 @@ async function requestWithRefresh<T>(options: RequestOptions): Promise<T> {
 }
 
 /** Sends a call, and a GET that finds no network again as long as the app is starting. */
-async function withRetry<T>(options: RequestOptions): Promise<T> {
+async function withRetry<T>(options: SentOptions): Promise<T> {
   for (let attempt = 1; ; attempt++) {
     try {
       return await requestWithRefresh<T>(options)
@@ -134,14 +140,17 @@ async function withRetry<T>(options: RequestOptions): Promise<T> {
  */
 export async function sendRequest<T>(options: RequestOptions): Promise<T> {
   const session = getSessionId()
+  const isWrite = (options.method ?? 'GET') !== 'GET'
   let reply: T
   try {
-    reply = await withRetry<T>(options)
+    reply = await (isWrite
+      ? sendWithId(options, (writeId) => withRetry<T>({ ...options, writeId }))
+      : withRetry<T>(options))
   } catch (failure) {
     toastRequestError(failure, options, lastAuthReason)
     throw failure
   }
-  const isBound = (options.method ?? 'GET') !== 'GET' && !options.outlivesSession
-  if (isBound && session && session !== getSessionId()) throw new ApiError(UNAUTHORISED, '')
+  if (isWrite && !options.outlivesSession && session && session !== getSessionId())
+    throw new ApiError(UNAUTHORISED, '')
   return reply
 }

@@ -1,6 +1,6 @@
 import type { AppLogEvent, Breadcrumb, LogNetworkInfo, LogRequestInfo } from '@/api/app-log'
 import { crashNetworkType } from '@/utils/native-crash'
-import { randomId } from '@/utils/random-id'
+import { randomUuid } from '@/utils/random-id'
 import { isSensitiveContextKey, redactMessage } from '@/utils/redaction'
 import { truncateCodePoints, truncateText } from '@/utils/text'
 
@@ -85,16 +85,13 @@ export function logNetworkType(): LogNetworkInfo['type'] {
   return NETWORK_TYPES.find((known) => known === type) ?? 'unknown'
 }
 
-/** In the form of a random (version 4) UUID. */
-const newEventId = () => randomId('xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx')
-
 type EventFields = Pick<QueuedLogEvent, 'logType' | 'level' | 'message'> & Partial<QueuedLogEvent>
 
 /** A new event with its fields cut to what the log takes; texts must be redacted before. */
 export function newLogEvent(fields: EventFields): QueuedLogEvent {
   const networkType = logNetworkType()
   const event = {
-    eventId: newEventId(),
+    eventId: randomUuid(),
     occurredAt: Date.now(),
     stack: '',
     pagePath: '',

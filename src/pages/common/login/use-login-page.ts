@@ -1,4 +1,5 @@
 import { computed, onMounted, reactive, ref, toRef, watch } from 'vue'
+import { isNetworkError } from '@/api/api-error'
 import { sendPasswordResetCode } from '@/api/auth'
 import { useActions } from '@/composables/use-actions'
 import { useCaptcha } from '@/composables/use-captcha'
@@ -126,6 +127,8 @@ export function useLoginPage(askedBy: LoginAsker) {
     if (isReset) resetCodeTarget.value = ''
   }
 
+  const renewCaptcha = () => isSupplier.value || captcha.renew()
+
   const { busy: submitting, submit } = useActions({
     async submit() {
       if (privacyConsent.value !== CONSENT_AGREED) {
@@ -144,12 +147,13 @@ export function useLoginPage(askedBy: LoginAsker) {
       if (problem === 'commonLogin.errAgree')
         findInPage(AGREEMENT_ID)?.scrollIntoView({ behavior: 'smooth', block: 'nearest' })
       if (problem) return refuse(problem)
-      let isSignedIn = false
-      try {
-        isSignedIn = await completeLogin(await requestSession(form), askedBy)
-      } finally {
-        if (!isSignedIn && !isSupplier.value) captcha.renew()
-      }
+      const tokens = await requestSession(form).catch((failure) => {
+        // What found no answer may have got through: sent again as it is, it counts once.
+        if (!isNetworkError(failure)) renewCaptcha()
+        throw failure
+      })
+      const isSignedIn = await completeLogin(tokens, askedBy)
+      if (!isSignedIn) renewCaptcha()
       return isSignedIn
     },
   })

@@ -1,0 +1,43 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { button, field, isAt, says, signIn } from './screen'
+
+const LOGIN = '/pages/common/login/login'
+const SHELL = '/pages/buyer/shell/shell'
+const DETAIL = '/pages/buyer/vehicle/detail-used/detail-used'
+
+/** The next write to the path gets through, but its reply finds no network. */
+async function loseReply(page: Page, path: string) {
+  let isLost = false
+  await page.route(`**${path}*`, async (route) => {
+    if (isLost || route.request().method() !== 'POST') return route.continue()
+    isLost = true
+    await route.fetch()
+    await route.abort()
+  })
+}
+
+test('who sends a comment again because its reply was lost has written one', async () => {
+  const app = await startApp()
+  const page = await app.openAs('timur@example.com', `${DETAIL}?id=1001`)
+  const comment = field(page, 'Share your thoughts…')
+  await loseReply(page, '/comments')
+  await comment.fill('Is the tow bar included?')
+  await comment.press('Enter')
+  await says(page, 'Network error, please try again later')
+  await comment.press('Enter')
+  await says(page, 'Comment posted')
+  const { list } = await app.guest('GET /common/vehicles/:id/comments', { id: 1001 })
+  expect(list.filter(({ content }) => content === 'Is the tow bar included?')).toHaveLength(1)
+})
+
+test('who signs in again because the reply was lost needs no other captcha', async () => {
+  const app = await startApp()
+  const page = await app.open(LOGIN)
+  await loseReply(page, '/email-login')
+  await signIn(page, 'timur@example.com')
+  await says(page, 'Network error, please try again later')
+  await button(page, 'Sign in').click()
+  await isAt(page, SHELL)
+})

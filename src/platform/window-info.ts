@@ -23,27 +23,29 @@ function readInsets() {
   return { top: parseFloat(paddingTop) || 0, bottom: parseFloat(paddingBottom) || 0 }
 }
 
-let insets: { top: number; bottom: number } | undefined
-window.addEventListener('resize', () => (insets = undefined))
-
-/** The window's size and insets now. */
-export function windowInfo(): WindowInfo {
-  insets ??= readInsets()
+function readWindow(): WindowInfo {
+  const { top, bottom } = readInsets()
   const { clientWidth, clientHeight } = document.documentElement
   return {
     windowWidth: clientWidth,
     windowHeight: clientHeight,
     // What a browser keeps free at the top is the status bar.
-    statusBarHeight: insets.top,
-    safeAreaTop: insets.top,
-    safeAreaBottom: insets.bottom,
+    statusBarHeight: top,
+    safeAreaTop: top,
+    safeAreaBottom: bottom,
     pixelRatio: window.devicePixelRatio || 1,
   }
 }
 
+let known: WindowInfo | undefined
+window.addEventListener('resize', () => (known = undefined), { capture: true })
+
+/** The window's size and insets now; read once a resize, since each reading lays out the whole page. */
+export const windowInfo = (): WindowInfo => (known ??= readWindow())
+
 /** Px of a length in rpx; a window is 750 rpx wide. */
 export function rpxToPx(rpx: number): number {
-  return (rpx * Math.min(document.documentElement.clientWidth, WIDEST_PX)) / RPX_PER_WINDOW
+  return (rpx * Math.min(windowInfo().windowWidth, WIDEST_PX)) / RPX_PER_WINDOW
 }
 
 /** Runs the callback after each change of the window's size, until the returned function is called. */

@@ -41,4 +41,4 @@ export async function visit(url: string, options: BrowserContextOptions = PHONE)
 
 /** What a person can reach: the page on top, without those that it covers. */
 export const onTop = (page: Page | FrameLocator): Locator =>
-  page.locator('.page:not([inert])').last()
+  page.locator('.page:not(.page--leaving)').last()

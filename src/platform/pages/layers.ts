@@ -1,7 +1,7 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { attempt } from '../attempt'
 import { keepTabInside } from './tab-stops'
-import { pageOnTop } from './page-stack'
+import { changing, pageOnTop } from './page-stack'
 
 /** Something open over a page or over the whole app: a sheet, a dialog, a menu. */
 export interface Layer {
@@ -34,7 +34,8 @@ export function closeTopLayer(): boolean {
 
 window.addEventListener('keydown', (event) => {
   if (event.defaultPrevented || event.isComposing) return
-  const element = topLayer()?.element?.()
+  // The page that is being covered stays in sight for a moment.
+  const element = topLayer()?.element?.() ?? (changing.value ? pageOnTop()?.element : undefined)
   if (event.key === 'Tab' && element) keepTabInside(element, event)
   else if (event.key === 'Escape' && closeTopLayer()) event.preventDefault()
 })

@@ -31,7 +31,12 @@ const Panel = defineComponent({
         open[name as Name]
           ? h(
               'div',
-              { ref: (element) => (panel = element as HTMLElement), tabindex: -1, style: style() },
+              {
+                ref: (element) => (panel = element as HTMLElement),
+                ariaModal: 'true',
+                tabindex: -1,
+                style: style(),
+              },
               [
                 h('button', `${name} first`),
                 h('button', { disabled: true }, 'disabled'),

@@ -33,7 +33,7 @@ import {
   PAGE_RANK,
   PROTECTED_PAGES,
 } from '@/utils/page-paths'
-import { installLoginGuard, openLogin, requireLogin, requireLoginOnShow } from './login-guard'
+import { installLoginGuard, openLogin, requireLogin, guardShownPage } from './login-guard'
 import { setAppLogEnabled } from './use-app-log'
 
 vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-history'))
@@ -101,7 +101,7 @@ test('a merchant who waits for the approval may delete the account, and is led t
   const session = [isPendingDealer, sessionHasToken] as Ref<boolean>[]
   session.forEach((state) => (state.value = true))
   await openPage(PAGE_ACCOUNT_DELETE)
-  requireLoginOnShow()
+  guardShownPage()
   expect(open()).toEqual(['shell', 'account-delete'])
   expect([await openPage(ORDERS), requireLogin()]).toEqual([false, false])
   expect(open()).toEqual(['shell', 'account-delete', 'certification', 'certification'])
@@ -128,25 +128,25 @@ test('a guest who comes back without having signed in leaves the page', async ()
   guest.value = false
   await openPage(ORDER_12)
   guest.value = true
-  requireLoginOnShow()
+  guardShownPage()
   expect(open()).toEqual(['shell', 'detail', 'login'])
   await goBack()
-  requireLoginOnShow()
+  guardShownPage()
   expect(open()).toEqual(['shell'])
 
   await relaunch(ORDER_12)
-  requireLoginOnShow()
+  guardShownPage()
   await goBack()
-  requireLoginOnShow()
+  guardShownPage()
   await vi.waitFor(() => expect(open()).toEqual(['shell']))
 
   await relaunch(ORDER_12)
-  requireLoginOnShow()
+  guardShownPage()
   await goBack()
   guest.value = false
-  requireLoginOnShow()
+  guardShownPage()
   guest.value = true
-  requireLoginOnShow()
+  guardShownPage()
   expect(open()).toEqual(['detail', 'login'])
 })
 
@@ -157,7 +157,7 @@ test('a session that ends under a page for users leads to the login page, once',
 
   guest.value = false
   await openPage(ORDER_12)
-  requireLoginOnShow()
+  guardShownPage()
   guest.value = true
   // Without consent the page stays on top, and several calls find out about the end.
   declinePrivacy()

@@ -7,7 +7,7 @@ import {
   relaunch,
   type NavigationRequest,
 } from '@/platform/pages/navigation'
-import { pageStack, type StackedPage } from '@/platform/pages/page-stack'
+import { onAnyPageShow, pageStack, type StackedPage } from '@/platform/pages/page-stack'
 import {
   CONSENT_AGREED,
   CONSENT_VIEW_POLICY,
@@ -15,7 +15,7 @@ import {
   privacyConsent,
 } from '@/stores/privacy-consent'
 import { sessionLostHooks } from '@/stores/auth-hooks'
-import { isGuest, isPendingDealer, sessionHasToken } from '@/stores/session'
+import { isGuest, isPendingDealer } from '@/stores/session'
 import {
   PAGE_BUYER_SHELL,
   PAGE_LEGAL,
@@ -26,6 +26,7 @@ import {
 } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { routeOf } from '@/utils/routes'
+import { lacksUser } from './lacks-user'
 
 const showLoginPage = (url: string) => void openPage(url, { animation: 'slide-in-bottom' })
 
@@ -43,11 +44,6 @@ const hasAgreed = () => privacyConsent.value === CONSENT_AGREED
 const pathOf = (url: string) => url.replace(/^\/?/, '/').split('?')[0]!
 
 const isLoginPageUrl = (url: string) => pathOf(url) === PAGE_LOGIN
-const isProtectedPageUrl = (url: string) => routeOf(url)?.needs !== undefined
-
-/** Whether nobody is signed in who may use the page; one that asks for it when shown needs a user at least. */
-const lacksUser = (url: string) =>
-  routeOf(url)?.needs === 'session' ? !sessionHasToken.value : isGuest.value
 
 /** A merchant who waits for the approval has signed in already: what is missing is the certificate. */
 function askForUser(redirect?: string, tab?: string): void {
@@ -61,7 +57,7 @@ export function guardNavigation(url: string): boolean {
     openConsentDialog(CONSENT_VIEW_POLICY, () => showLoginPage(url))
     return true
   }
-  if (isProtectedPageUrl(url) && lacksUser(url)) {
+  if (lacksUser(routeOf(url)?.needs)) {
     askForUser(url)
     return true
   }
@@ -70,13 +66,14 @@ export function guardNavigation(url: string): boolean {
 
 let loginGuardInstalled = false
 
-/** Guards opening and replacing pages for the rest of the run. */
+/** Guards the pages that the table of pages keeps for users, for the rest of the run. */
 export function installLoginGuard(): void {
   if (loginGuardInstalled) return
   loginGuardInstalled = true
   const interceptor = ({ url }: NavigationRequest) => !guardNavigation(url)
   addNavigationInterceptor('forward', interceptor)
   addNavigationInterceptor('redirect', interceptor)
+  onAnyPageShow(guardShownPage)
   sessionLostHooks.push(requireLoginOnLoss)
 }
 
@@ -103,14 +100,16 @@ let loginGuardLastPage = ''
 
 const keyOf = (page?: StackedPage) => (page ? `${page.route}?${page.query.id ?? ''}` : '')
 
-/** For the show event of pages that need a user: sends a guest to sign in, and away when that was not done. */
-export function requireLoginOnShow(): void {
+/** Sends a guest to sign in from a page that needs a user, and away when that was not done. */
+export function guardShownPage(): void {
   const pages = pageStack()
   const top = pages.at(-1)
+  const needs = top && routeOf(top.route)?.needs
+  if (!needs) return
   const page = keyOf(top)
-  const isReturn = page !== '' && page === loginGuardLastPage
+  const isReturn = page === loginGuardLastPage
   loginGuardLastPage = ''
-  if (!lacksUser(top?.route ?? '')) return
+  if (!lacksUser(needs)) return
   if (isReturn) {
     void (pages.length > 1 ? goBack() : relaunch(PAGE_BUYER_SHELL))
     return
@@ -121,7 +120,5 @@ export function requireLoginOnShow(): void {
 
 /** A page that needs a user cannot go on when the session ends under it. */
 function requireLoginOnLoss(): void {
-  const top = pageStack().at(-1)
-  if (!top || !isProtectedPageUrl(top.route)) return
-  if (keyOf(top) !== loginGuardLastPage) requireLoginOnShow()
+  if (keyOf(pageStack().at(-1)) !== loginGuardLastPage) guardShownPage()
 }

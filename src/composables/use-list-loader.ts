@@ -2,8 +2,9 @@ import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { ApiError, loadErrorMessage, pickByNetworkError } from '@/api/api-error'
 import { translate } from '@/locale/locale'
 import { pagesOf, startOf, type ListPage, type ListPosition, type ListSource } from './list-pages'
+import { lacksUser } from './lacks-user'
 import { reportMistake } from './report-mistake'
-import { lacksOwner, watchReload, type ReloadOptions } from './watch-reload'
+import { watchReload, type ReloadOptions } from './watch-reload'
 
 export interface ListLoaderOptions<Item, Row, Query>
   extends ListSource<Item, Row, Query>, ReloadOptions {
@@ -110,7 +111,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   /** Loads the list from its beginning: at first, for another filter, when the user pulls it down. */
   async function load(): Promise<boolean> {
     isStarted = true
-    if (lacksOwner(options)) {
+    if (lacksUser(options.needs)) {
       clear()
       return false
     }
@@ -164,7 +165,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
 
   /** Reads anew all that is shown, without a sign of it: for events and polling. */
   async function refresh(): Promise<boolean> {
-    if (loading.value || running.has('load') || lacksOwner(options)) return load()
+    if (loading.value || running.has('load') || lacksUser(options.needs)) return load()
     const shownCount = rows.value.length
     const { query, covered } = shownCount > 0 ? position.value : start()
     return run(

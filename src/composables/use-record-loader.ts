@@ -1,6 +1,7 @@
 import { ref, shallowRef } from 'vue'
+import { lacksUser } from './lacks-user'
 import { reportMistake } from './report-mistake'
-import { lacksOwner, watchReload, type ReloadOptions } from './watch-reload'
+import { watchReload, type ReloadOptions } from './watch-reload'
 
 /**
  * The one record that a page is about. A reply that something newer has overtaken counts for nothing, so that no older
@@ -54,7 +55,7 @@ export function useRecordLoader<T>(
   async function load(): Promise<boolean> {
     loading.value = true
     failed.value = false
-    if (!lacksOwner(options)) return run(load)
+    if (!lacksUser(options.needs)) return run(load)
     // The login page comes first. What is still on its way was asked for by somebody else.
     runs++
     running = undefined
@@ -64,7 +65,7 @@ export function useRecordLoader<T>(
 
   /** Reads the record anew behind the one shown, which stays when that fails. */
   async function refresh(): Promise<boolean> {
-    return loading.value || lacksOwner(options) ? load() : run(refresh)
+    return loading.value || lacksUser(options.needs) ? load() : run(refresh)
   }
 
   /** Changes what is shown. What is under way may not know of it and is asked for again. */

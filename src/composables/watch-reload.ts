@@ -1,5 +1,5 @@
 import { watch, type WatchSource } from 'vue'
-import { isGuest, sessionHasToken } from '@/stores/session'
+import { lacksUser } from './lacks-user'
 
 export interface ReloadOptions {
   /**
@@ -11,13 +11,8 @@ export interface ReloadOptions {
   reloadOn?: WatchSource[]
 }
 
-/** Whether nobody is signed in who could have what is loaded. */
-export const lacksOwner = ({ needs }: ReloadOptions): boolean =>
-  (needs === 'session' && !sessionHasToken.value) || (needs === 'user' && isGuest.value)
-
 /** Loads anew what no longer fits the user, the language and the like; changes of one moment count once. */
-export function watchReload(options: ReloadOptions, reload: () => void): void {
-  const { needs, reloadOn = [] } = options
-  const sources = needs ? [...reloadOn, () => lacksOwner(options)] : reloadOn
+export function watchReload({ needs, reloadOn = [] }: ReloadOptions, reload: () => void): void {
+  const sources = needs ? [...reloadOn, () => lacksUser(needs)] : reloadOn
   if (sources.length > 0) watch(sources, reload)
 }

@@ -65,10 +65,16 @@ export function updateShown() {
   for (const page of dialogs.value) setShown(page, true)
 }
 
+const showListeners: (() => void)[] = []
+
+/** Runs each time a page has come into sight, whichever it is. */
+export const onAnyPageShow = (listener: () => void) => void showListeners.push(listener)
+
 function setShown(page: Page, shown: boolean) {
   if (!page.mounted || page.shown === shown) return
   page.shown = shown
   emitPageEvent(page, shown ? 'show' : 'hide')
+  if (shown) showListeners.forEach(attempt)
 }
 
 export function setPageElement(page: Page, element: HTMLElement) {

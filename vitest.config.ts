@@ -28,8 +28,11 @@ export default defineConfig({
             headless: true,
             screenshotFailures: false,
             provider: playwright({
-              launchOptions: { executablePath: findBrowser() },
-              contextOptions: { hasTouch: true },
+              launchOptions: {
+                executablePath: findBrowser(),
+                args: ['--use-fake-device-for-media-stream'],
+              },
+              contextOptions: { hasTouch: true, permissions: ['camera', 'microphone'] },
             }),
             viewport: { width: 390, height: 844 },
             instances: [{ browser: 'chromium' }],

@@ -14,7 +14,10 @@ declare module 'vitest' {
 /** Builds the app, and lends all journeys one browser and the server of the platform's test pages. */
 export default async function setup(project: TestProject) {
   const [browser, pages] = await Promise.all([
-    chromium.launchServer({ executablePath: findBrowser() }),
+    chromium.launchServer({
+      executablePath: findBrowser(),
+      args: ['--use-fake-device-for-media-stream'],
+    }),
     createServer({ server: { port: 0 }, logLevel: 'error' }).then((server) => server.listen()),
     buildWhenChanged(),
   ])

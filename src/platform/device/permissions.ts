@@ -1,3 +1,5 @@
+import { closeCapture, openCapture } from './capture'
+
 export type Permission = 'camera' | 'microphone' | 'notifications'
 /** "prompt": the user has not decided yet. "unknown": the device has no such thing, or the browser does not tell. */
 export type PermissionAnswer = 'granted' | 'denied' | 'prompt' | 'unknown'
@@ -13,13 +15,13 @@ export async function permissionState(permission: Permission): Promise<Permissio
 
 /** Asks the user for the microphone, and for the camera too when it is wanted. */
 export async function requestMedia({ camera }: { camera: boolean }): Promise<PermissionAnswer> {
-  try {
-    const stream = await navigator.mediaDevices.getUserMedia({ audio: true, video: camera })
-    for (const track of stream.getTracks()) track.stop()
-    return 'granted'
-  } catch (error) {
-    return (error as DOMException).name === 'NotAllowedError' ? 'denied' : 'unknown'
-  }
+  const { stream, error } = await openCapture({
+    camera: camera ? 'front' : undefined,
+    microphone: true,
+  })
+  closeCapture(stream)
+  if (stream) return 'granted'
+  return error === 'denied' ? 'denied' : 'unknown'
 }
 
 /** Asks the user, within a tap, whether notifications may be shown. */

@@ -33,31 +33,56 @@ export async function pictureSize(path: string): Promise<PixelSize | undefined> 
   }
 }
 
-/** Makes a smaller JPEG of a picture and gives its local path, "" when that fails. */
-export async function compressPicture({
-  path,
-  quality,
-  ...size
-}: PictureCompression): Promise<string> {
+interface JpegOptions extends Partial<PixelSize> {
+  /** Width to height of what is kept, as much of the middle as fits; all of it when absent. */
+  ratio?: number
+  /** 1 to 100. */
+  quality?: number
+  /** Without an extension. */
+  name: string
+}
+
+/** Draws a picture, or what a video shows now, into a JPEG and gives its local path, "" when that fails. */
+export async function drawJpeg(
+  source: CanvasImageSource,
+  from: PixelSize,
+  { ratio = from.width / from.height, quality = 92, name, ...size }: JpegOptions,
+): Promise<string> {
+  const part = {
+    width: Math.min(from.width, from.height * ratio),
+    height: Math.min(from.height, from.width / ratio),
+  }
+  const { width = Math.round(part.width), height = Math.round(part.height) } = size
+  const canvas = Object.assign(document.createElement('canvas'), { width, height })
+  const context = canvas.getContext('2d')!
+  // A JPEG has no transparent parts; they would turn black.
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, width, height)
+  context.imageSmoothingQuality = 'high'
+  const [x, y] = [(from.width - part.width) / 2, (from.height - part.height) / 2]
+  context.drawImage(source, x, y, part.width, part.height, 0, 0, width, height)
+  const made = await new Promise<Blob | null>((resolve) =>
+    canvas.toBlob(resolve, 'image/jpeg', quality / 100),
+  )
+  return made ? addMediaFile(made, `${name}.jpg`) : ''
+}
+
+async function redraw(path: string, options: Omit<JpegOptions, 'name'>): Promise<string> {
   try {
     const image = await loadPicture(path)
-    const { width = image.naturalWidth, height = image.naturalHeight } = size
-    const canvas = Object.assign(document.createElement('canvas'), { width, height })
-    const context = canvas.getContext('2d')!
-    // A JPEG has no transparent parts; they would turn black.
-    context.fillStyle = '#fff'
-    context.fillRect(0, 0, width, height)
-    context.imageSmoothingQuality = 'high'
-    context.drawImage(image, 0, 0, width, height)
-    const made = await new Promise<Blob | null>((resolve) =>
-      canvas.toBlob(resolve, 'image/jpeg', quality / 100),
-    )
     const name = path
       .split('/')
       .at(-1)!
       .replace(/\.\w+$/, '')
-    return made ? addMediaFile(made, `${name}.jpg`) : ''
+    const size = { width: image.naturalWidth, height: image.naturalHeight }
+    return await drawJpeg(image, size, { ...options, name })
   } catch {
     return ''
   }
 }
+
+/** Makes a smaller JPEG of a picture and gives its local path, "" when that fails. */
+export const compressPicture = ({ path, ...options }: PictureCompression) => redraw(path, options)
+
+/** Keeps the middle of a picture at a ratio of width to height and gives its local path, "" when that fails. */
+export const cropPicture = (path: string, ratio: number) => redraw(path, { ratio })

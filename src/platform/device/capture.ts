@@ -1,0 +1,51 @@
+export type CaptureFailure =
+  /** The user or the browser does not allow it. */
+  | 'denied'
+  /** There is no such device. */
+  | 'nodevice'
+  /** Anything else: another app may have it. */
+  | 'failed'
+
+export interface CaptureWish {
+  /** The side of the phone; a device with one camera gives that. */
+  camera?: 'back' | 'front'
+  /** Px of the camera's picture; it gives what comes nearest. */
+  width?: number
+  microphone?: boolean
+}
+
+export interface Capture {
+  stream?: MediaStream
+  /** Why there is no stream. */
+  error?: CaptureFailure
+}
+
+const FAILURES: Record<string, CaptureFailure> = {
+  NotAllowedError: 'denied',
+  SecurityError: 'denied',
+  NotFoundError: 'nodevice',
+}
+
+/** Turns camera and microphone on; the first time the browser asks the user. Only https and localhost have them. */
+export async function openCapture({
+  camera,
+  width = 1280,
+  microphone = false,
+}: CaptureWish): Promise<Capture> {
+  if (!navigator.mediaDevices) return { error: 'nodevice' }
+  const video = camera && {
+    facingMode: camera === 'back' ? 'environment' : 'user',
+    width: { ideal: width },
+    height: { ideal: (width * 3) / 4 },
+  }
+  try {
+    return { stream: await navigator.mediaDevices.getUserMedia({ video, audio: microphone }) }
+  } catch (error) {
+    return { error: FAILURES[(error as DOMException).name] ?? 'failed' }
+  }
+}
+
+/** Turns off what a stream comes from. */
+export function closeCapture(stream: MediaStream | undefined): void {
+  for (const track of stream?.getTracks() ?? []) track.stop()
+}

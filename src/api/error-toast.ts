@@ -24,6 +24,12 @@ export function showErrorToast(text: string): void {
   showToast(text || translate('common.networkError'))
 }
 
+/** Shows why a call has failed. */
+export function showFailure(failure: unknown): void {
+  const fallback = pickByNetworkError(failure, 'common.networkUnreachable', 'common.networkError')
+  showErrorToast(apiErrorMessage(failure, translate(fallback)))
+}
+
 /** Tells the user of a failed call, unless the caller does or its screen shows kept content. */
 export function toastRequestError(
   failure: unknown,
@@ -33,7 +39,5 @@ export function toastRequestError(
   if (silent || NO_TOAST_URLS.includes(url)) return
   const reasonText = apiErrorCode(failure) === 401 && SESSION_END_TEXTS.get(authReason)
   if (reasonText) return showErrorToast(translate(reasonText))
-  if (isServedFromCache(url, data)) return
-  const fallback = pickByNetworkError(failure, 'common.networkUnreachable', 'common.networkError')
-  showErrorToast(apiErrorMessage(failure, translate(fallback)))
+  if (!isServedFromCache(url, data)) showFailure(failure)
 }

@@ -30,13 +30,13 @@ export interface RequestOptions {
   keepSessionOn401?: boolean
   /** What is sent still counts when its user has signed out before the reply. */
   outlivesSession?: boolean
+  /**
+   * By it the backend knows a write that it has taken already. Given by a caller whose write may change before it is sent
+   * again: the backend refuses the changed one with the code 400 when it has taken the first.
+   */
+  writeId?: string
   /** Milliseconds the exchange may take; 60000 when absent. */
   timeout?: number
-}
-
-interface SentOptions extends RequestOptions {
-  /** By it the backend knows a write that it has taken already. */
-  writeId?: string
 }
 
 const UNAUTHORISED = 401
@@ -47,7 +47,7 @@ const APP_START_MS = Date.now()
 let lastAuthReason = ''
 
 /** One exchange with the backend, whatever the HTTP status: its envelope alone counts. */
-async function rawRequest<T>(options: SentOptions): Promise<T> {
+async function rawRequest<T>(options: RequestOptions): Promise<T> {
   const { url, method = 'GET', data, emptyReply, anonymous, timeout = 60_000, writeId } = options
   const startedAt = Date.now()
   const scope = cacheScope()
@@ -100,7 +100,7 @@ async function sessionGoesOn(session: string, sentToken: string): Promise<boolea
 }
 
 /** Sends a call, and once more with new tokens when the backend no longer accepts the old ones. */
-async function requestWithRefresh<T>(options: SentOptions): Promise<T> {
+async function requestWithRefresh<T>(options: RequestOptions): Promise<T> {
   const session = getSessionId()
   const sentToken = getAccessToken()
   try {
@@ -120,7 +120,7 @@ async function requestWithRefresh<T>(options: SentOptions): Promise<T> {
 }
 
 /** Sends a call, and a GET that finds no network again as long as the app is starting. */
-async function withRetry<T>(options: SentOptions): Promise<T> {
+async function withRetry<T>(options: RequestOptions): Promise<T> {
   for (let attempt = 1; ; attempt++) {
     try {
       return await requestWithRefresh<T>(options)
@@ -143,7 +143,7 @@ export async function sendRequest<T>(options: RequestOptions): Promise<T> {
   const isWrite = (options.method ?? 'GET') !== 'GET'
   let reply: T
   try {
-    reply = await (isWrite
+    reply = await (isWrite && !options.writeId
       ? sendWithId(options, (writeId) => withRetry<T>({ ...options, writeId }))
       : withRetry<T>(options))
   } catch (failure) {

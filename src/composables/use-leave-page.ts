@@ -1,4 +1,4 @@
-import { goBack, relaunch } from '@/platform/pages/navigation'
+import { goBack, relaunch, replacePage } from '@/platform/pages/navigation'
 import { usePage } from '@/platform/pages/page-hooks'
 import { stack } from '@/platform/pages/page-stack'
 import { PAGE_BUYER_SHELL } from '@/utils/page-paths'
@@ -9,13 +9,16 @@ import { sleep } from '@/utils/sleep'
  * on by himself. An action that ends with it stays busy until the page is gone, so that nothing is sent twice.
  *
  * `await publish(car); showToast(…); await leavePage(1200)`
+ *
+ * With an address, what stands there takes the place of the page: `await leavePage(0, pageUrl(…))`.
  */
 export function useLeavePage() {
   const page = usePage()
 
-  return async function leavePage(afterMs = 0): Promise<void> {
+  return async function leavePage(afterMs = 0, to = ''): Promise<void> {
     if (afterMs > 0) await sleep(afterMs)
     if (stack.value.at(-1) !== page) return
-    if (!(await goBack())) await relaunch(PAGE_BUYER_SHELL)
+    if (to) await replacePage(to)
+    else if (!(await goBack())) await relaunch(PAGE_BUYER_SHELL)
   }
 }

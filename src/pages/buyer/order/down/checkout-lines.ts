@@ -1,0 +1,63 @@
+import type { CheckoutPreviewUnit } from '@/api/checkout'
+import { META_SEPARATOR, usedCarMeta } from '@/components/vehicle-card/vehicle-card-view'
+import { dictLabel } from '@/composables/dict-labels'
+import { convertFromCny } from '@/stores/currency'
+import { formatMoney, type Currency } from '@/utils/money-format'
+import { joinNonEmpty } from '@/utils/text'
+import { checkoutUnitKey } from './checkout-units'
+import type { CheckoutGood } from './load-checkout'
+
+/** What the backend says to each unit, by its key, in the currency in which it was asked. */
+export interface CheckoutPrices {
+  currency: Currency
+  units: ReadonlyMap<string, CheckoutPreviewUnit>
+}
+
+/** A good with the answer whether it can be ordered. */
+export interface CheckoutLine extends CheckoutGood {
+  ok: boolean
+  /** Why it cannot be ordered, as far as that is known. */
+  reason: string
+  /** The price of the whole quantity in the currency of the page; 0 unless it can be ordered. */
+  amount: number
+  priceText: string
+  metaText: string
+}
+
+const carText = ({ car }: CheckoutGood) =>
+  car
+    ? joinNonEmpty(
+        [
+          usedCarMeta(car),
+          dictLabel('energyTypes', car.energyType),
+          dictLabel('gearboxTypes', car.gearboxType),
+          dictLabel('driveTypes', car.driveType),
+        ],
+        META_SEPARATOR,
+      )
+    : ''
+
+/**
+ * The goods as they stand on the page. Prices in another currency than that of the page count for nothing: until those
+ * come that fit, the price of the seller stands in.
+ */
+export function buildCheckoutLines(
+  goods: readonly CheckoutGood[],
+  prices: CheckoutPrices,
+  currency: Currency,
+): CheckoutLine[] {
+  return goods.map((good) => {
+    const unit = prices.units.get(checkoutUnitKey(good))
+    const ok = unit?.ok === true
+    const amount = ok && prices.currency === currency ? unit.priceFcy : 0
+    return {
+      ...good,
+      ok,
+      reason: ok ? '' : (unit?.reason ?? ''),
+      amount,
+      // Written in full, so that the sum can be worked out from what is read.
+      priceText: formatMoney(amount / good.qty || convertFromCny(good.price), currency),
+      metaText: carText(good),
+    }
+  })
+}

@@ -1,0 +1,90 @@
+import { apiErrorCode } from '@/api/api-error'
+import type { CartLine } from '@/api/cart'
+import { CheckoutSubmitReply, type CheckoutItem } from '@/api/checkout'
+import { endpoint } from '@/api/endpoints'
+import { showFailure } from '@/api/error-toast'
+import { getSessionId } from '@/api/tokens'
+import { readText, removeText, writeText } from '@/platform/storage'
+import { randomUuid } from '@/utils/random-id'
+import { checkoutUnitKey } from './checkout-units'
+
+/** What has become of a submission: one order or several, and why others were refused. */
+export interface CheckoutOutcome {
+  orderIds: readonly number[]
+  errMsgs: readonly string[]
+}
+
+/** A submission that has no answer yet. It may have made its orders all the same. */
+interface OpenSubmission {
+  session: string
+  /** What the buyer has come to order. The rest may change from one try to the next. */
+  units: string
+  writeId: string
+  /** What was sent under this name, the latest first. */
+  tries: (readonly CheckoutItem[])[]
+}
+
+/** Kept on the device: the buyer may close the app before he tries again. */
+const STORAGE_KEY_OPEN_SUBMISSION = 'velmor.openSubmission'
+/** The backend has done something else under the name of the call. */
+const NAME_TAKEN = 400
+
+function openSubmission(
+  items: readonly CheckoutItem[],
+  ordered: readonly CartLine[],
+): OpenSubmission {
+  const session = getSessionId()
+  const units = ordered.map(checkoutUnitKey).join()
+  const stored = readText(STORAGE_KEY_OPEN_SUBMISSION)
+  const open: OpenSubmission | undefined = stored ? JSON.parse(stored) : undefined
+  const isSame = open?.session === session && open.units === units
+  const earlier = isSame ? open.tries : []
+  const sent = JSON.stringify(items)
+  return {
+    session,
+    units,
+    writeId: isSame ? open.writeId : randomUuid(),
+    tries: [items, ...earlier].filter(
+      (tried, at) => tried.length > 0 && (at === 0 || JSON.stringify(tried) !== sent),
+    ),
+  }
+}
+
+/**
+ * Orders the items, once. All tries up to the first answer go under one name, which the backend takes only once: where
+ * an earlier one has come through, its orders are the outcome, even if the buyer has changed his note since, or the
+ * items can no longer be ordered because they are his.
+ *
+ * @param units all that the buyer has come to order
+ */
+export async function submitCheckout(
+  items: readonly CheckoutItem[],
+  units: readonly CartLine[],
+): Promise<CheckoutOutcome> {
+  const submission = openSubmission(items, units)
+  if (submission.tries.length === 0) return { orderIds: [], errMsgs: [] }
+  writeText(STORAGE_KEY_OPEN_SUBMISSION, JSON.stringify(submission))
+  // Of several tries only the last failure is of interest.
+  const flags = { writeId: submission.writeId, silent: submission.tries.length > 1 }
+  const send = endpoint('POST /user/buyer/v2/checkout/submit', CheckoutSubmitReply, flags)
+
+  let failure: unknown
+  for (const tried of submission.tries) {
+    try {
+      const { results } = await send({ items: [...tried] })
+      removeText(STORAGE_KEY_OPEN_SUBMISSION)
+      const isOrder = ({ ok, orderId }: (typeof results)[number]) => ok && orderId > 0
+      return {
+        orderIds: results.filter(isOrder).map(({ orderId }) => orderId),
+        errMsgs: results
+          .filter((result) => !isOrder(result) && result.errMsg)
+          .map(({ errMsg }) => errMsg),
+      }
+    } catch (error) {
+      failure = error
+      if (apiErrorCode(error) !== NAME_TAKEN) break
+    }
+  }
+  if (flags.silent) showFailure(failure)
+  throw failure
+}

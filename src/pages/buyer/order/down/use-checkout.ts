@@ -1,0 +1,120 @@
+import { computed, ref, watch } from 'vue'
+import type { CartLine } from '@/api/cart'
+import { requestCheckoutPreview, type CheckoutItem } from '@/api/checkout'
+import { isToRussia, useRussianCustoms } from '@/components/russian-customs/use-russian-customs'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale } from '@/locale/locale'
+import { currentCurrency } from '@/stores/currency'
+import { CURRENCY_CNY } from '@/utils/money-format'
+import { mergeChannelOptions, pickChannel } from './checkout-channels'
+import { checkoutCosts } from './checkout-costs'
+import { buildCheckoutLines, type CheckoutPrices } from './checkout-lines'
+import { checkoutUnitKey } from './checkout-units'
+import { loadCheckout } from './load-checkout'
+
+/** Asked for while the buyer has yet to choose. */
+const PREVIEW_CHANNEL = 'bank_transfer'
+
+const NO_PRICES: CheckoutPrices = { currency: CURRENCY_CNY, units: new Map() }
+
+/**
+ * What the buyer is about to order, where to, and what it costs. All sums are in the display currency, which is also the
+ * one in which he settles: while its prices are on their way there are none.
+ */
+export function useCheckout(units: readonly CartLine[]) {
+  const remark = ref('')
+  const chosenChannel = ref('')
+
+  const toItem = (unit: CartLine, channel: string): CheckoutItem => ({
+    ...unit,
+    currency: currentCurrency.value,
+    addressId: checkout.record.value?.address?.id ?? 0,
+    channel,
+    remark: remark.value,
+  })
+
+  async function previewCheckout(): Promise<CheckoutPrices> {
+    const currency = currentCurrency.value
+    const items = units.map((unit) => toItem(unit, PREVIEW_CHANNEL))
+    const answer = items.length > 0 ? await requestCheckoutPreview({ items }) : { units: [] }
+    return { currency, units: new Map(answer.units.map((unit) => [unit.key, unit])) }
+  }
+
+  const checkout = useRecordLoader(() => loadCheckout(units), {
+    needs: 'user',
+    reloadOn: [currentLocale],
+  })
+  const prices = useRecordLoader(previewCheckout, { needs: 'user' })
+  const isPriced = computed(() => prices.record.value?.currency === currentCurrency.value)
+  watch([checkout.record, currentCurrency], () => {
+    if (checkout.record.value) void (isPriced.value ? prices.refresh() : prices.load())
+  })
+
+  const shownPrices = computed(() => prices.record.value ?? NO_PRICES)
+  const lines = computed(() =>
+    buildCheckoutLines(
+      checkout.record.value?.goods ?? [],
+      shownPrices.value,
+      currentCurrency.value,
+    ),
+  )
+  const accepted = computed(() => lines.value.filter(({ ok }) => ok))
+  const address = computed(() => checkout.record.value?.address)
+
+  /** The customs is told for one car alone. */
+  const soleCar = computed(() => (lines.value.length === 1 ? accepted.value[0] : undefined))
+  const customs = useRussianCustoms(
+    () => (isToRussia(address.value?.countryCode) ? soleCar.value?.car : undefined),
+    () => soleCar.value?.price ?? 0,
+  )
+
+  const costs = computed(() => {
+    // While nothing can be ordered, the freight is that of the first item.
+    const travelling = accepted.value.length > 0 ? accepted.value : lines.value.slice(0, 1)
+    return checkoutCosts(
+      accepted.value.reduce((sum, { amount }) => sum + amount, 0),
+      travelling.filter(({ car }) => car).length,
+      address.value?.freight,
+      customs.total.value,
+    )
+  })
+
+  const channels = computed(() =>
+    mergeChannelOptions(
+      lines.value.map((line) => shownPrices.value.units.get(checkoutUnitKey(line))),
+    ),
+  )
+  const channel = computed(() => pickChannel(chosenChannel.value, channels.value))
+
+  return {
+    /** The whole as a `loader-area` shows it: complete, or not at all. */
+    loader: {
+      record: computed(() =>
+        lines.value.length > 0 && prices.record.value ? lines.value : undefined,
+      ),
+      loading: computed(
+        () => checkout.loading.value || (lines.value.length > 0 && prices.loading.value),
+      ),
+      failed: computed(() => checkout.failed.value || prices.failed.value),
+      load: checkout.load,
+    },
+    refresh: checkout.refresh,
+    units,
+    address,
+    isPriced,
+    customs,
+    costs,
+    channels,
+    channel,
+    chooseChannel: (code: string) => (chosenChannel.value = code),
+    remark,
+    /** What can be ordered as things stand; nothing while a price, the address or a way to pay is missing. */
+    orderItems(): CheckoutItem[] {
+      if (!isPriced.value || !address.value || !channel.value) return []
+      const keys = new Set(accepted.value.map(checkoutUnitKey))
+      return units
+        .filter((unit) => keys.has(checkoutUnitKey(unit)))
+        .map((unit) => toItem(unit, channel.value))
+    },
+  }
+}

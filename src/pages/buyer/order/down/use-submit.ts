@@ -1,0 +1,73 @@
+import { fetchBuyerOrder } from '@/api/orders'
+import { logAppError } from '@/composables/app-log/record-log'
+import { recordBreadcrumb } from '@/composables/use-app-log'
+import { useActions } from '@/composables/use-actions'
+import { useLeavePage } from '@/composables/use-leave-page'
+import { useQuestion } from '@/composables/use-question'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
+import { submitCheckout, type CheckoutOutcome } from './submit-checkout'
+import type { useCheckout } from './use-checkout'
+
+/**
+ * Orders what a checkout shows, and leads on from there: to the payment of one order, or to the list of several. Once
+ * there are orders the page makes no others; a further tap leads to the same.
+ */
+export function useSubmit(
+  { address, orderItems, refresh, units }: ReturnType<typeof useCheckout>,
+  openPay: (paymentId: number) => void,
+) {
+  const leavePage = useLeavePage()
+  let placed: CheckoutOutcome | undefined
+
+  const {
+    ask: tellOfSeveral,
+    subject: orderCount,
+    dialog: severalOrders,
+  } = useQuestion(async (_count: number) => {
+    await leavePage(0, pageUrl('/pages/buyer/order/list/list'))
+  })
+
+  async function placeOrders(): Promise<CheckoutOutcome> {
+    const items = orderItems()
+    recordBreadcrumb('submit:order')
+    try {
+      return await submitCheckout(items, units)
+    } catch (failure) {
+      logAppError('order_submit_failed', [{ key: 'units', value: String(items.length) }])
+      throw failure
+    }
+  }
+
+  async function openOrder(orderId: number): Promise<void> {
+    const order = await fetchBuyerOrder(orderId).catch(() => undefined)
+    const paymentId = order?.paymentOrder?.id ?? 0
+    if (paymentId > 0) openPay(paymentId)
+    else await leavePage(0, pageUrl(PAGE_BUYER_ORDER_DETAIL, { id: orderId }))
+  }
+
+  const { busy: submitting, submit } = useActions({
+    async submit() {
+      if (!address.value) {
+        showToast(translate('buyerOrderDown.addressEmpty'))
+        return false
+      }
+      const { orderIds, errMsgs } = placed ?? (await placeOrders())
+      const reason = errMsgs.at(-1)
+      if (reason) showToast(reason)
+      if (orderIds.length === 0) {
+        if (!reason) showToast(translate('common.apiPending'))
+        // What was refused says so from now on.
+        void refresh()
+        return false
+      }
+      placed = { orderIds, errMsgs }
+      if (orderIds.length > 1) tellOfSeveral(orderIds.length)
+      else await openOrder(orderIds[0]!)
+    },
+  })
+
+  return { submitting, submit, orderCount, severalOrders }
+}

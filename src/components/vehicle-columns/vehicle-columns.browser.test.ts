@@ -5,7 +5,9 @@ import VehicleColumns from './vehicle-columns.vue'
 
 const rowsTo = (count: number) =>
   Array.from({ length: count }, (_, id) =>
-    buildUsedCarFeedRow({ id, title: `Car ${id}`, energyType: 'Diesel' } as UsedCarCardSource),
+    buildUsedCarFeedRow({
+      ...{ id, title: `Car ${id}`, energyType: 'Diesel', gearboxType: '' },
+    } as UsedCarCardSource),
   )
 
 test('cards follow one another by turns, a few in a frame, and have their room before', async () => {

@@ -13,6 +13,8 @@ export default defineConfig({
           name: 'unit',
           include: ['{src,backend,vite,scripts}/**/*.test.ts'],
           exclude: [browserTests],
+          // A busy machine takes its time for the first backend of a file.
+          testTimeout: 30_000,
         },
       },
       {
@@ -45,6 +47,8 @@ export default defineConfig({
           name: 'journeys',
           include: ['tests/journeys/**/*.test.ts'],
           globalSetup: 'tests/journeys/setup.ts',
+          // Loading the backend takes longer than most journeys, so that files share it.
+          isolate: false,
           testTimeout: 120_000,
           hookTimeout: 120_000,
           expect: { poll: { timeout: 20_000 } },

@@ -1,7 +1,7 @@
-import { copyFileSync, mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { afterAll, afterEach, vi } from 'vitest'
+import { onTestFinished } from 'vitest'
 import type { AuthTokens } from '../../src/api/auth'
 import type {
   Endpoint,
@@ -50,46 +50,39 @@ export interface World extends RunningBackend {
   lastCode(target: string): string
 }
 
-// A busy machine takes its time for the first backend of a file.
-vi.setConfig({ testTimeout: 30_000 })
+const newFolder = () => mkdtempSync(join(tmpdir(), 'velmor-test-'))
 
-const running: RunningBackend[] = []
-const folder = mkdtempSync(join(tmpdir(), 'velmor-test-'))
-let template: Promise<string> | undefined
-let states = 0
-
-afterEach(async () => {
-  await Promise.all(running.splice(0).map(({ server }) => server.close()))
-})
-afterAll(() => rmSync(folder, { recursive: true }))
-
-async function makeTemplate(): Promise<string> {
-  const file = join(folder, STATE_FILE)
+async function makeSampleState(): Promise<Buffer> {
   const { server, backend } = await createBackend({
     stateFolder: undefined,
     clock: standingClock(),
   })
+  const folder = newFolder()
+  const file = join(folder, STATE_FILE)
   backend.db.run('vacuum into :file', { file })
   await server.close()
-  return file
+  const state = readFileSync(file)
+  rmSync(folder, { recursive: true })
+  return state
 }
 
-/** A new state with the sample data, which is made once and then copied. */
-async function newState(): Promise<string> {
-  const stateFolder = join(folder, String(++states))
-  mkdirSync(stateFolder)
-  copyFileSync(await (template ??= makeTemplate()), join(stateFolder, STATE_FILE))
-  return stateFolder
-}
+/** The sample data are made once and then copied. */
+let sampleState: Promise<Buffer> | undefined
 
 /** A backend of the test's own, with the sample data and a clock that stands still. */
 export async function startWorld(): Promise<World> {
+  const state = await (sampleState ??= makeSampleState())
+  const stateFolder = newFolder()
+  writeFileSync(join(stateFolder, STATE_FILE), state)
   const { server, backend } = await createBackend({
-    stateFolder: await newState(),
+    stateFolder,
     clock: standingClock(),
     captcha: CAPTCHA.captchaCode,
   })
-  running.push({ server, backend })
+  onTestFinished(async () => {
+    await server.close()
+    rmSync(stateFolder, { recursive: true })
+  })
 
   const withToken =
     (token: string, lang: Lang = 'en'): Client =>

@@ -1,13 +1,10 @@
 import { resolve } from 'node:path'
 import fastifyStatic from '@fastify/static'
 import type { Page } from 'playwright'
-import { vi } from 'vitest'
 import type { AuthTokens } from '../../src/api/auth'
+import { carKey, drawPicture } from '../../backend/pictures'
 import { startWorld, type World } from '../../backend/testing/world'
 import { PHONE, visit } from './visit'
-
-// The backend's own tests get by with less.
-vi.setConfig({ testTimeout: 120_000 })
 
 const APP_FOLDER = resolve(import.meta.dirname, '../../dist/app')
 
@@ -27,6 +24,7 @@ const sessionOf = ({ token, refreshToken, accessExpiresAt }: AuthTokens) => ({
 })
 
 export interface App extends World {
+  /** Where the first phone finds the app; the others come by 127.0.0.1, as a tester's second window does. */
   url: string
   /** A new phone at a page of the app; `kept` is what an earlier visit has left in its storage. */
   open(path?: string, kept?: Record<string, string>): Promise<Page>
@@ -34,17 +32,31 @@ export interface App extends World {
   openAs(contact: string, path?: string, kept?: Record<string, string>): Promise<Page>
 }
 
+const someCar = drawPicture(carKey({ body: 'suv', colour: 'e4e7ea', seed: 1 }))!
+
+/** Shows one car wherever there are cars: no journey looks at them, and drawing each takes longer than all else. */
+function showOneCar({ server }: World) {
+  server.addHook('onRequest', async (request, reply) => {
+    if (!request.url.startsWith('/files/drawn/car/')) return
+    const { type, bytes } = await someCar
+    return reply.type(type).header('Cache-Control', 'max-age=3600').send(bytes)
+  })
+}
+
 /** The built app with a backend of the test's own, whose clock begins with the browser's and then stands still. */
 export async function startApp(): Promise<App> {
   const world = await startWorld()
   world.backend.clock.moveTo?.(Date.now())
+  showOneCar(world)
   await world.server.register(fastifyStatic, { root: APP_FOLDER, preCompressed: true })
   const url = await world.server.listen({ port: 0, host: 'localhost' })
 
+  let phones = 0
   const open = (path = '', kept: Record<string, string> = AGREED) => {
+    const origin = phones++ ? url.replace('localhost', '127.0.0.1') : url
     const localStorage = Object.entries(kept).map(([name, value]) => ({ name, value }))
-    const storageState = { cookies: [], origins: [{ origin: url, localStorage }] }
-    return visit(`${url}/#${path}`, { ...PHONE, storageState })
+    const storageState = { cookies: [], origins: [{ origin, localStorage }] }
+    return visit(`${origin}/#${path}`, { ...PHONE, storageState })
   }
   const openAs: App['openAs'] = (contact, path, kept = AGREED) =>
     open(path, { ...kept, ...sessionOf(world.tokensOf(contact)) })

@@ -11,12 +11,23 @@ declare module 'vitest' {
   }
 }
 
+/**
+ * A full Chromium makes pages of its own for the address bar of every window, which take as long as the app and are never
+ * seen here. The list stands in place of Playwright's, so that it also names what tests need of that one.
+ */
+const NOT_NEEDED = [
+  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'WebUIOmniboxFullPopup'],
+  ...['HttpsUpgrades', 'PaintHolding', 'ThirdPartyStoragePartitioning'],
+  ...['AvoidUnnecessaryBeforeUnloadCheckSync', 'DestroyProfileOnBrowserClose'],
+  ...['MediaRouter', 'OptimizationHints', 'PreconnectToSearch', 'AimEnabled'],
+]
+
 /** Builds the app, and lends all journeys one browser and the server of the platform's test pages. */
 export default async function setup(project: TestProject) {
   const [browser, pages] = await Promise.all([
     chromium.launchServer({
       executablePath: findBrowser(),
-      args: ['--use-fake-device-for-media-stream'],
+      args: ['--use-fake-device-for-media-stream', `--disable-features=${NOT_NEEDED.join()}`],
     }),
     createServer({ server: { port: 0 }, logLevel: 'error' }).then((server) => server.listen()),
     buildWhenChanged(),

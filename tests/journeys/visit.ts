@@ -6,7 +6,7 @@ import {
   type Locator,
   type Page,
 } from 'playwright'
-import { afterAll, inject } from 'vitest'
+import { inject, onTestFinished } from 'vitest'
 
 export const PHONE: BrowserContextOptions = {
   // Pages change at once, so that a test never meets the one that is on its way out.
@@ -22,17 +22,15 @@ export const DESKTOP: BrowserContextOptions = { viewport: { width: 1280, height:
 
 let browser: Promise<Browser> | undefined
 
-afterAll(async () => {
-  const pages = (await browser)?.contexts().flatMap((context) => context.pages()) ?? []
-  // A request that a test still holds back is no failure of the test.
-  await Promise.all(pages.map((page) => page.unrouteAll({ behavior: 'ignoreErrors' })))
-  await (await browser)?.close()
-})
-
-/** A new visitor's browser, with storage of its own, at an address. */
+/** A new visitor's browser, with storage of its own, at an address; it is closed with the test. */
 export async function visit(url: string, options: BrowserContextOptions = PHONE): Promise<Page> {
   browser ??= chromium.connect(inject('browserEndpoint'))
   const context = await (await browser).newContext(options)
+  onTestFinished(async () => {
+    // A request that a test still holds back is no failure of the test.
+    await Promise.all(context.pages().map((page) => page.unrouteAll({ behavior: 'ignoreErrors' })))
+    await context.close()
+  })
   // Long enough for a crowded machine.
   context.setDefaultTimeout(20_000)
   const page = await context.newPage()

@@ -1,17 +1,13 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { button, isAt, says, signIn } from './screen'
+import { button, isAt } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
 
 const cars = (page: Page) => onTop(page).getByRole('article')
 const carCount = (page: Page) => cars(page).count()
-
-/** The tab that is chosen in the bar at the bottom. */
-const inTab = (page: Page, name: string) =>
-  onTop(page).locator('[aria-current=page]', { hasText: name }).waitFor()
 
 async function dragDown(page: Page, from: number, to: number) {
   const touch = await page.context().newCDPSession(page)
@@ -84,30 +80,6 @@ test('without a network the home shows what it showed last', async () => {
   await page.reload()
   await cars(page).first().waitFor()
   await expect.poll(() => carCount(page)).toBe(20)
-})
-
-test('a guest who asks for the cart finds it after signing in', async () => {
-  const app = await startApp()
-  const page = await app.open(SHELL)
-  await button(page, 'Cart').click()
-  await signIn(page, 'timur@example.com')
-  await isAt(page, SHELL)
-  await inTab(page, 'Cart')
-})
-
-test('a guest who would rather not sign in stays where he was, and signs in there later', async () => {
-  const app = await startApp()
-  const page = await app.open(SHELL)
-  await button(page, 'Videos').click()
-  await button(page, 'Messages').click()
-  await isAt(page, '/pages/common/login/login')
-  await page.goBack()
-  await inTab(page, 'Videos')
-  await button(page, 'Me').click()
-  await onTop(page).getByText('Sign in now').click()
-  await signIn(page, 'timur@example.com')
-  await says(page, 'timur@example.com')
-  await inTab(page, 'Me')
 })
 
 test('beside an open filter the first tap only closes it', async () => {

@@ -12,9 +12,9 @@ test('a network that comes late brings the home without a tap', async () => {
   const page = await app.open('/pages/common/legal/legal')
   await page.route('**/api/**', (route) => route.abort())
   await page.evaluate((hash) => history.replaceState(null, '', hash), `#${SHELL}`)
-  // The app tries for half a minute from its start, so that the time it takes to load is part of the outage.
-  await page.reload({ waitUntil: 'commit' })
-  await page.waitForTimeout(OUTAGE_MS)
+  await page.clock.install()
+  await page.reload()
+  await page.clock.runFor(OUTAGE_MS)
   await page.unroute('**/api/**')
   await page.locator('.vehicle-card').first().waitFor()
 })

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
+import { holdAnswers } from './network'
 import { button } from './screen'
 import { onTop } from './visit'
 
@@ -31,9 +32,7 @@ test('a page whose code is slow to come can be left meanwhile', async () => {
   const app = await startApp()
   const page = await app.open()
   await button(page, 'Cart').click()
-  let arrive!: () => void
-  const arrival = new Promise<void>((resolve) => (arrive = resolve))
-  await page.route('**/assets/legal-*', (route) => arrival.then(() => route.continue()))
+  const arrive = await holdAnswers(page, '**/assets/legal-*')
   const link = onTop(page).getByText('Privacy Policy')
   await link.click()
   await onTop(page).locator('[aria-busy]').waitFor()

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
+import { holdAnswers } from './network'
 import { button, isAt, says } from './screen'
 import { onTop } from './visit'
 
@@ -65,12 +66,7 @@ test('the market opens from the cache, goes on by pages, and is found again wher
   await cardsAre(page, 20)
 
   // The line is slow today.
-  let answer!: () => void
-  const answered = new Promise<void>((resolve) => (answer = resolve))
-  await page.route('**/api/common/vehicles?**', async (route) => {
-    await answered
-    await route.continue()
-  })
+  const answer = await holdAnswers(page, '**/api/common/vehicles?**')
   await page.reload()
   await openMarket()
   await cardsAre(page, 20)

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { DEALER, TIMUR } from './people'
+import { button, field, says } from './screen'
+import { onTop } from './visit'
+
+const CAR = '/pages/buyer/vehicle/detail-used/detail-used?id=1001'
+
+test('a comment is written, answered and taken back', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, CAR)
+  await button(page, 'Comments').click()
+
+  const comment = (text: string) => onTop(page).getByRole('article').filter({ hasText: text })
+  const write = async (name: string, text: string) => {
+    await field(page, name).fill(text)
+    await field(page, name).press('Enter')
+  }
+  await write('Share your thoughts…', ' ')
+  await says(page, 'Please enter your comment')
+  await field(page, 'Share your thoughts…').fill('Is the tow bar included?')
+  await button(page, 'Send').dblclick()
+  await says(page, 'Comment posted')
+  expect(await page.getByText('Please enter your comment').count()).toBe(0)
+  await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
+  const reply = field(page, 'Reply to @Timur Akhmetov')
+  await reply.fill('I mean the removable one.')
+  // What is written is still there after a second thought.
+  await button(page, 'Cancel reply').click()
+  await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
+  expect(await reply.inputValue()).toBe('I mean the removable one.')
+  await reply.press('Enter')
+  await says(page, 'Reply posted')
+  // A reply to a reply stands in the same thread.
+  await comment('the removable one').getByRole('button', { name: 'Reply' }).click()
+  await write('Reply to @Timur Akhmetov', 'Found it, thanks.')
+  await comment('Found it').waitFor()
+  const { list } = await app.guest(
+    'GET /common/vehicles/:id/comments',
+    { id: 1001 },
+    { page: 1, pageSize: 20 },
+  )
+  expect(list[0]!.replies!.map(({ content }) => content)).toEqual([
+    'I mean the removable one.',
+    'Found it, thanks.',
+  ])
+
+  await comment('Is the tow bar included?').getByRole('button', { name: 'Delete' }).click()
+  await onTop(page).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await says(page, 'Deleted')
+  await expect.poll(() => comment('Found it').count()).toBe(0)
+})
+
+test('a buyer asks about a car, and reads what its dealer answers on another phone', async () => {
+  const app = await startApp()
+  const buyer = await app.openAs(TIMUR, CAR)
+  const dealer = await app.openAs(DEALER, CAR)
+  await field(buyer, 'Share your thoughts…').fill('Is there a video?')
+  await button(buyer, 'Send').click()
+
+  const question = onTop(dealer).getByRole('article').filter({ hasText: 'Is there a video?' })
+  await question.getByRole('button', { name: 'Reply' }).click()
+  await field(dealer, 'Reply to @Timur Akhmetov').fill('I will send it in the chat.')
+  await button(dealer, 'Send').click()
+  await onTop(buyer).getByText('I will send it in the chat.').waitFor()
+})

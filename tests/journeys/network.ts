@@ -1,0 +1,26 @@
+import type { Page } from 'playwright'
+
+// The line of one phone; the others keep theirs.
+
+/** Cuts the line: what is asked for fails, and what others send waits. */
+export const cutNetwork = (page: Page) => page.context().setOffline(true)
+
+export const restoreNetwork = (page: Page) => page.context().setOffline(false)
+
+/** Makes every answer come later by so many milliseconds, at the speed of a bad mobile network. */
+export async function slowNetwork(page: Page, latency: number) {
+  const devtools = await page.context().newCDPSession(page)
+  const speed = { downloadThroughput: 60_000, uploadThroughput: 30_000 }
+  await devtools.send('Network.emulateNetworkConditions', { offline: false, latency, ...speed })
+}
+
+/** Holds back the answers to an address until the function that this gives is called. */
+export async function holdAnswers(page: Page, address: string) {
+  let goOn!: () => void
+  const released = new Promise<void>((resolve) => (goOn = resolve))
+  await page.route(address, async (route) => {
+    await released
+    await route.continue()
+  })
+  return goOn
+}

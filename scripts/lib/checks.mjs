@@ -1,0 +1,33 @@
+import { existsSync, readFileSync, rmSync } from 'node:fs'
+import { runTool } from './run.mjs'
+
+/** Runs a tool that says by its exit code whether all is well. */
+export async function runCheck(name, tool, args) {
+  const { code, output } = await runTool(tool, args)
+  return { name, output, passed: code === 0 ? 1 : 0, failed: code === 0 ? 0 : 1 }
+}
+
+/** Runs the tests of one project, or those that the arguments choose of them. */
+export async function runTests(project, ...chosen) {
+  const report = `node_modules/.velmor/${project}-tests.json`
+  rmSync(report, { force: true })
+  const { code, output } = await runTool('vitest', [
+    ...['run', '--project', project, '--passWithNoTests', ...chosen],
+    ...['--reporter=default', '--reporter=json', `--outputFile.json=${report}`],
+  ])
+  const found = existsSync(report) ? JSON.parse(readFileSync(report, 'utf8')) : {}
+  const { numPassedTests: passed = 0, numFailedTests = 0 } = found
+  // A run that broke off (a file that does not load, an unhandled error) has failed even if no single test did.
+  const failed = code === 0 ? 0 : Math.max(numFailedTests, 1)
+  return { name: `${project} tests`, output, passed, failed }
+}
+
+/** Prints what failed and how the tests went, and ends the process. */
+export function finish(results) {
+  for (const { name, output, failed } of results) {
+    if (failed || name.endsWith('tests')) process.stdout.write(`\n--- ${name}\n${output}`)
+  }
+  const sum = (part) => results.reduce((total, result) => total + result[part], 0)
+  console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)
+  process.exit(sum('failed') ? 1 : 0)
+}

@@ -21,6 +21,7 @@ test('a comment is written, answered and taken back', async () => {
   await field(page, 'Share your thoughts…').fill('Is the tow bar included?')
   await button(page, 'Send').dblclick()
   await says(page, 'Comment posted')
+  expect(await page.getByText('Please enter your comment').count()).toBe(0)
   await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
   const reply = field(page, 'Reply to @Timur Akhmetov')
   await reply.fill('I mean the removable one.')

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { fetchBanners, type Banner, type BannerSlot } from '@/api/home'
+import { currentLocale } from '@/locale/locale'
 import { openPage } from '@/platform/pages/navigation'
 import { isOpenToOutside } from '@/utils/outside-page'
 import { useListLoader } from './use-list-loader'
@@ -13,6 +14,7 @@ export function useBannerSlides(slot: BannerSlot) {
     fetchPage: () => fetchBanners(slot),
     keyOf: ({ id }: BannerSlide) => id,
     startEmpty: true,
+    reloadOn: [currentLocale],
   })
   return { slides: rows, loading, failed: computed(() => failure.value !== undefined), load }
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { ApiError } from '@/api/api-error'
 import { sendRequest, type RequestOptions } from '@/api/http'
 import { setLocale } from '@/locale/locale'
 import { getFilterOptions, useFilterOptions } from './filter-options'
@@ -31,7 +32,7 @@ let isDown = false
 vi.mocked(sendRequest).mockImplementation(async ({ url }: RequestOptions) => {
   if (url === '/common/dict/config') return CONFIG
   if (url === '/common/brands' && !isDown) return { list: BRANDS }
-  throw new Error(url)
+  throw new ApiError(-1, '')
 })
 
 test('brands stand under their letters in the order in which they come', async () => {

@@ -1,6 +1,7 @@
-import { shallowRef } from 'vue'
 import { fetchBrands, type CatalogBrand } from '@/api/dictionaries'
 import { loadDictConfig, toLabeledValues, type LabeledValue } from '@/composables/dict-labels'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale } from '@/locale/locale'
 import { oncePerLocale } from '@/locale/once-per-locale'
 import type { BrandGroup, BrandOption } from './filter-item'
 
@@ -45,16 +46,8 @@ export const getFilterOptions = oncePerLocale(loadFilterOptions)
 
 /** The options of one list's filter; without them it offers what needs none. */
 export function useFilterOptions() {
-  const options = shallowRef<FilterOptions>()
-  let latest: Promise<FilterOptions> | undefined
-
-  /** Load them again after a change of language. */
-  async function loadOptions(): Promise<void> {
-    const asked = getFilterOptions()
-    latest = asked
-    const loaded = await asked.catch(() => undefined)
-    if (latest === asked) options.value = loaded
-  }
-
+  const { record: options, load: loadOptions } = useRecordLoader(getFilterOptions, {
+    reloadOn: [currentLocale],
+  })
   return { options, loadOptions }
 }

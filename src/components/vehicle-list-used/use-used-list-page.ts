@@ -6,9 +6,10 @@ import {
   PATH_USED_VEHICLES,
   type UsedCarListQuery,
 } from '@/api/used-cars'
-import { onLocaleOrCurrencyChange } from '@/composables/on-preference-change'
 import { useBannerSlides } from '@/composables/use-banner-slides'
 import { useListLoader } from '@/composables/use-list-loader'
+import { currentLocale } from '@/locale/locale'
+import { currentCurrency } from '@/stores/currency'
 import { usePreviewCount } from '../vehicle-filter/use-preview-count'
 import { useUsedCarFilter } from './use-used-car-filter'
 import { buildUsedListRows } from './used-list-rows'
@@ -23,6 +24,7 @@ export function useUsedCarList(query: () => UsedCarListQuery) {
     readCached: (paging, filter) => readApiCache(PATH_USED_VEHICLES, { ...paging, ...filter }),
     toRows: (cars) => buildUsedListRows(cars, 'home.tag.used', true),
     keyOf: ({ key }) => key,
+    reloadOn: [currentLocale, currentCurrency],
   })
 }
 
@@ -33,6 +35,7 @@ export const useUsedCarDeals = () =>
     readCached: () => readApiCache('/common/vehicles/best-value', DEALS_QUERY),
     toRows: (cars) => buildUsedListRows(cars, 'common.dealTag'),
     keyOf: ({ key }) => key,
+    reloadOn: [currentLocale, currentCurrency],
     startEmpty: true,
   })
 
@@ -49,7 +52,6 @@ export function useUsedListPage(entryKeyword: string) {
   const load = () =>
     Promise.all([list.load(), deals.load(), banners.load(), filter.loadOptions(), loadPreview()])
   onMounted(load)
-  onLocaleOrCurrencyChange(load)
 
   return { filter, previewTotal, list, deals, banners, load }
 }

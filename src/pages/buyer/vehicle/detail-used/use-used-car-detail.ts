@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { fetchUsedVehicle } from '@/api/used-cars'
 import { useRecordLoader } from '@/composables/use-record-loader'
 import { currentLocale } from '@/locale/locale'
@@ -9,10 +9,9 @@ export type UsedCarDetailState = ReturnType<typeof useUsedCarDetail>
 /** The used car that a page is about. */
 export function useUsedCarDetail(id: number) {
   const loader = useRecordLoader(async () => (id ? fetchUsedVehicle(id) : undefined), {
-    reloadOn: [currentLocale],
+    // Whether the car is a favourite, and held by another buyer, depends on who asks.
+    reloadOn: [currentLocale, isGuest],
   })
-  // Whether the car is a favourite, and held by another buyer, depends on who asks.
-  watch(isGuest, loader.refresh)
 
   return {
     ...loader,

@@ -6,6 +6,8 @@ import { fetchUsedVehicles, PATH_USED_VEHICLES } from '@/api/used-cars'
 import type { FeedCardRow } from '@/components/vehicle-card/vehicle-card-view'
 import type { ListReply } from '@/composables/list-pages'
 import { useListLoader } from '@/composables/use-list-loader'
+import { currentLocale } from '@/locale/locale'
+import { currentCurrency } from '@/stores/currency'
 import {
   buildNewSpuFeedRows,
   buildUsedListFeedRows,
@@ -92,4 +94,5 @@ export const useRecommendFeed = () =>
     },
     readCached: readCachedFeed,
     keyOf: ({ key }) => key,
+    reloadOn: [currentLocale, currentCurrency],
   })

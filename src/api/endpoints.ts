@@ -36,6 +36,7 @@ import type { UsedCarEndpoints } from './used-cars'
 import type { VehicleCommentEndpoints } from './vehicle-comments'
 import type { VideoEndpoints } from './videos'
 import type { VinEndpoints } from './vin'
+import { emptyReplies } from './empty-replies'
 import { sendRequest, type RequestOptions } from './http'
 
 /**
@@ -146,6 +147,7 @@ export function endpoint<E extends Endpoint>(
   route: E,
   ...[emptyReply, flags]: ReplyArguments<EndpointReply<E>>
 ): (...args: [...ArgumentsOf<NamesIn<E>>, ...DataArgument<E>]) => Promise<EndpointReply<E>> {
+  emptyReplies.set(route, emptyReply)
   const [method, path] = route.split(' ') as [RequestOptions['method'], string]
   return (...args) => {
     const values: unknown[] = [...args]

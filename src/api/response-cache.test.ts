@@ -129,3 +129,9 @@ test('damaged, foreign and missing files are no replies', () => {
   write(1)
   expect(read(1)).toBe('page 1')
 })
+
+test('a reply that an older version of the app has kept gets the fields that are new', async () => {
+  writeApiCache('GET', '/common/brands', undefined, { list: [{ id: 7 }] })
+  await import('./dictionaries')
+  expect(readApiCache('/common/brands')!.list[0]).toMatchObject({ id: 7, name: '' })
+})

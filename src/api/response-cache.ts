@@ -1,5 +1,6 @@
 import { currentLocale } from '@/locale/locale'
 import { readText } from '@/platform/storage'
+import { fillHoles } from '@/utils/record'
 import { msSince } from '@/utils/ms-since'
 import {
   clearCacheBucket,
@@ -9,6 +10,7 @@ import {
   writeCacheEntry,
 } from './cache-files'
 import { cacheTtlFor, droppedBy } from './cache-rules'
+import { emptyReplies } from './empty-replies'
 import type { Endpoint, EndpointQuery, EndpointReply } from './endpoints'
 import { STORAGE_KEY_ACCESS_TOKEN } from './token-keys'
 
@@ -94,7 +96,7 @@ export function readApiCache<Path extends GetPath>(
     return
   }
   servedFromCache.add(key)
-  return d as EndpointReply<`GET ${Path}`>
+  return fillHoles(d, emptyReplies.get(`GET ${path}`)) as EndpointReply<`GET ${Path}`>
 }
 
 /** Keeps the reply of a GET that has a time to live; a successful write drops the replies it makes untrue. */

@@ -1,0 +1,143 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { CAPTCHA } from '../../backend/testing/world'
+import { startApp, type App } from './app'
+import { button, field, isAt, says } from './screen'
+import { onTop } from './visit'
+
+const DETAIL = '/pages/buyer/vehicle/detail-used/detail-used'
+const CHECKOUT = '/pages/buyer/order/down/down'
+const ORDER = '/pages/buyer/order/detail/detail'
+const ORDERS = '/pages/buyer/order/list/list'
+const ALEXEY = 'alexey@example.com'
+const TIMUR = 'timur@example.com'
+
+const sum = (page: Page) => onTop(page).locator('.bottom-bar__sum')
+const ordersOf = async (app: App, buyer: string) =>
+  (await app.signIn(buyer)('GET /user/buyer/v2/orders', { page: 1, pageSize: 20 })).total
+
+/** The amounts of a line as numbers: the only one, or both ends of a range. */
+const amountsOf = (text: string) =>
+  text.split('–').map((amount) => Number(amount.replace(/[^\d]/g, '')))
+
+async function register(app: App, page: Page, email: string) {
+  await onTop(page).getByRole('tab', { name: 'Sign up' }).click()
+  await field(page, 'Email').fill(email)
+  await field(page, 'Password').fill('velmor2026')
+  await onTop(page).locator('.captcha-box__image').waitFor()
+  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+  await button(page, 'Send code').click()
+  await says(page, 'Code sent')
+  await field(page, 'Email code').fill(app.lastCode(email))
+  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+  await onTop(page).getByRole('checkbox').click()
+  await button(page, 'Sign up').click()
+}
+
+test('a guest who buys registers, gives an address and comes to the order, with no way back', async () => {
+  const app = await startApp()
+  const page = await app.open(`${DETAIL}?id=1001`)
+  await button(page, 'Buy now').click()
+  await register(app, page, 'new@example.com')
+  await isAt(page, `${CHECKOUT}?id=1001`)
+  await button(page, 'Submit order').click()
+  await says(page, 'No shipping address yet')
+
+  await button(page, 'Add shipping address').click()
+  await isAt(page, '/pages/buyer/mine/address/address')
+  const { id, isDefault, ...address } = (await app.signIn(TIMUR)('GET /user/partner/addresses'))
+    .list[0]!
+  expect([id > 0, isDefault]).toEqual([true, true])
+  await app.signIn('new@example.com')('POST /user/partner/addresses', {
+    ...address,
+    consignee: 'New Buyer',
+    isDefault: true,
+  })
+  await page.goBack()
+  await says(page, 'New Buyer')
+
+  await button(page, 'Submit order').click()
+  await isAt(page, ORDER)
+  await page.goBack()
+  await isAt(page, DETAIL)
+  expect(await ordersOf(app, 'new@example.com')).toBe(1)
+})
+
+test('every sum adds up by hand, in each currency', async () => {
+  const app = await startApp()
+  const page = await app.openAs(ALEXEY, `${CHECKOUT}?units=used_car:1001:1,service:1:3`)
+  await sum(page).waitFor()
+
+  for (const [currency, rate] of [
+    ['CNY', 1],
+    ['USD', 7.12],
+    ['RUB', 0.0874],
+    ['EUR', 8.27],
+  ] as const) {
+    await onTop(page).getByRole('radio', { name: currency }).click()
+    await onTop(page).locator('.down-costs__waiting').waitFor({ state: 'detached' })
+    const values = await onTop(page).locator('.down-costs .value-row__value').allInnerTexts()
+    const [goods, domestic, international, total] = values.map(amountsOf)
+    const [car, inspection] = await onTop(page).locator('.down-item__price').allInnerTexts()
+    expect(goods).toEqual([amountsOf(car!)[0]! + 3 * amountsOf(inspection!)[0]!])
+    expect(amountsOf(inspection!)).toEqual([Math.round(680 / rate)])
+    expect(domestic).toEqual([Math.round(3000 / rate), Math.round(5000 / rate)])
+    const sums = [0, 1].map((end) => goods![0]! + domestic![end]! + international![end]!)
+    expect(total).toEqual(sums)
+    expect(amountsOf(await sum(page).innerText())).toEqual(sums)
+  }
+
+  await button(page, 'Submit order').click()
+  await says(page, '2 orders have been created')
+  await button(page, 'Go to My Orders').click()
+  await isAt(page, ORDERS)
+})
+
+test('of two buyers at the checkout of one car, one gets it and the other reads why not', async () => {
+  const app = await startApp()
+  const [alexey, timur] = await Promise.all(
+    [ALEXEY, TIMUR].map((buyer) => app.openAs(buyer, `${CHECKOUT}?id=1001`)),
+  )
+  await Promise.all([alexey!, timur!].map((page) => sum(page).waitFor()))
+  await button(alexey!, 'Submit order').click()
+  await isAt(alexey!, ORDER)
+  await button(timur!, 'Submit order').click()
+  await says(timur!, 'Another buyer is in transaction')
+  await onTop(timur!).locator('.down-item--off').waitFor()
+  await expect.poll(() => sum(timur!).count()).toBe(0)
+  await isAt(timur!, CHECKOUT)
+})
+
+test('whatever the network does, an inspection is ordered once', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, `${CHECKOUT}?id=1&type=service`)
+  await sum(page).waitFor()
+  const before = await ordersOf(app, TIMUR)
+
+  // Prices in another currency do not come: nothing can be ordered at the old ones.
+  await page.context().setOffline(true)
+  await onTop(page).getByRole('radio', { name: 'EUR' }).click()
+  await says(page, 'Network error')
+  expect(await button(page, 'Submit order').count()).toBe(0)
+  await page.context().setOffline(false)
+  await button(page, 'Retry').click()
+  await expect.poll(() => sum(page).innerText()).toBe('€82')
+
+  // The order arrives, its reply does not; then the buyer thinks of a note.
+  await page.route('**/checkout/submit*', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button(page, 'Submit order').dblclick()
+  await says(page, 'Network error, please try again later')
+  await page.unroute('**/checkout/submit*')
+  await field(page, 'Order note').fill('Please call me')
+  await button(page, 'Submit order').click()
+  await says(page, 'Amount due')
+  expect(await ordersOf(app, TIMUR)).toBe(before + 1)
+
+  await button(page, 'Close').click()
+  await button(page, 'Submit order').click()
+  await says(page, 'Amount due')
+  expect(await ordersOf(app, TIMUR)).toBe(before + 1)
+})

@@ -1,0 +1,76 @@
+import { resolve } from 'node:path'
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import type { CheckoutItem } from '../../src/api/checkout'
+import { startApp, type App } from './app'
+import { button, says } from './screen'
+import { onTop } from './visit'
+
+const CHECKOUT = '/pages/buyer/order/down/down'
+const TIMUR = 'timur@example.com'
+const RECEIPTS = ['home.png', 'car.png'].map((name) =>
+  resolve(import.meta.dirname, '../../docs', name),
+)
+
+/** The platform questions the first receipts of every third order: this leads to the one before it. */
+async function orderUpToTheThird(app: App) {
+  const marina = app.signIn('marina@example.com')
+  const addressId = (await marina('GET /user/partner/addresses')).list[0]!.id
+  const inspection: CheckoutItem = {
+    ...{ itemType: 'service', itemId: 1, qty: 1, currency: 'CNY', addressId },
+    ...{ channel: 'bank_transfer', remark: '' },
+  }
+  for (let orderId = 0; orderId % 3 !== 2;) {
+    const { results } = await marina('POST /user/buyer/v2/checkout/submit', { items: [inspection] })
+    orderId = results[0]!.orderId
+  }
+}
+
+async function pickReceipts(page: Page) {
+  const [picker] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    button(page, 'Add photo').click(),
+  ])
+  await picker.setFiles(RECEIPTS)
+  await says(page, '2 selected (up to 5)')
+}
+
+/** Closed and opened again, the sheet tells how the payment stands by now. */
+async function openAgain(page: Page) {
+  await button(page, 'Close').click()
+  await button(page, 'Submit order').click()
+}
+
+test('a buyer copies where to transfer, sends receipts, and sends better ones after a rejection', async () => {
+  const app = await startApp()
+  await orderUpToTheThird(app)
+  const page = await app.openAs(TIMUR, `${CHECKOUT}?id=1&type=service`)
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await button(page, 'Submit order').click()
+  await onTop(page).getByRole('button', { name: 'Account no.' }).click()
+  await says(page, 'Copied')
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('5710 0000 1866 0156')
+
+  // What does not get through has to be picked again, and nobody is told otherwise.
+  await pickReceipts(page)
+  await page.context().setOffline(true)
+  await button(page, 'Submit receipt').click()
+  await says(page, 'Upload the payment receipt after the transfer')
+  expect(await page.getByText('Receipt submitted').count()).toBe(0)
+  await page.context().setOffline(false)
+
+  await pickReceipts(page)
+  await button(page, 'Submit receipt').click()
+  await says(page, 'Receipt submitted (2), pending review')
+  app.pass(15)
+  await openAgain(page)
+  await says(page, 'Rejection reason: the amount cannot be read')
+
+  await pickReceipts(page)
+  await button(page, 'Submit receipt').click()
+  await says(page, 'Under review')
+  app.pass(15)
+  await openAgain(page)
+  await says(page, 'This payment order is closed')
+  expect(await button(page, 'Add photo').count()).toBe(0)
+})

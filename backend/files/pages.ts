@@ -41,11 +41,10 @@ async function sendDrawn(key: string, reply: FastifyReply) {
   const picture = await drawPicture(key)
   if (!picture) return reply.code(404).send()
   if (picture.encoding) void reply.header('Content-Encoding', picture.encoding)
-  return reply
-    .type(picture.type)
-    .header('Cache-Control', FOREVER_IN_CACHE)
-    .header('Content-Security-Policy', "default-src 'none'")
-    .send(picture.bytes)
+  // Of these only a drawing could hold scripts, and browsers show no PDF under this rule.
+  if (picture.type === 'image/svg+xml')
+    void reply.header('Content-Security-Policy', "default-src 'none'")
+  return reply.type(picture.type).header('Cache-Control', FOREVER_IN_CACHE).send(picture.bytes)
 }
 
 /** Files at their signed addresses, and by their key alone where documents are opened without a session. */

@@ -134,7 +134,7 @@ function asConversations(
       dealerId: parties.get(row.dealerUserId)?.dealerId ?? 0,
       otherUserName: other?.name ?? '',
       otherUserAvatar: address(other?.avatar ?? ''),
-      lastMessage: row.lastMessageAt ? previewOf(row, lang, side) : '',
+      lastMessage: row.lastMessageAt ? previewOf(row, lang, user.id) : '',
       lastMessageAt: row.lastMessageAt ?? '',
       unreadCount: row.unreadCount,
       isBlocked,

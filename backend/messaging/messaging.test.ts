@@ -122,12 +122,33 @@ test('strangers get nothing of a conversation, and the shop’s own account read
   // Shop 1 has staff of its own.
   const all = await rival('GET /user/dealer/conversations/all', { pageSize: 100 })
   const { userId } = await rival('GET /common/auth/me')
-  const staffs = all.list.find(({ dealerUserId }) => dealerUserId !== userId)!
+  const ofStaff = all.list.filter(({ dealerUserId }) => dealerUserId !== userId)
+  const staffs = ofStaff[0]!
+  // What the staff says is not what the reader says.
+  expect(ofStaff.map(({ lastMessage }) => lastMessage).join()).not.toContain('You:')
   const read = await rival('GET /user/dealer/conversations/:id/messages', { id: staffs.id })
   expect(read.total).toBeGreaterThan(0)
   await expect(say(rival, 'x')).rejects.toMatchObject({ code: 65 })
   const staff = world.signIn('13800000101')
   await expect(staff('GET /user/dealer/conversations/all')).rejects.toMatchObject({ code: 403 })
+})
+
+test('the talk of the first buyer holds every kind of message, and its files open', async () => {
+  const { server, signIn } = await startWorld()
+  const buyer = signIn('alexey@example.com')
+  const [talk] = (await buyer('GET /user/conversations')).list
+  const params = { id: talk!.id }
+  const { list } = await buyer('GET /user/conversations/:id/messages', params, { pageSize: 200 })
+  const kinds = ['text', 'image', 'video', 'audio', 'file', 'call']
+  const cards = ['card', 'service_card', 'order_card', 'contract_card']
+  expect(new Set(list.map(({ msgType }) => msgType))).toEqual(new Set([...kinds, ...cards]))
+  expect(list.filter(({ isRecalled }) => isRecalled)).toHaveLength(1)
+
+  const types = list.flatMap(async ({ fileUrl }) =>
+    fileUrl ? (await server.inject(fileUrl)).headers['content-type'] : [],
+  )
+  const pictures = ['image/webp', 'video/webm', 'audio/mpeg', 'application/pdf']
+  expect(new Set((await Promise.all(types)).flat())).toEqual(new Set(pictures))
 })
 
 test('a car’s card shows each reader the car in their language', async () => {

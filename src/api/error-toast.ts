@@ -30,14 +30,33 @@ export function showFailure(failure: unknown): void {
   showErrorToast(apiErrorMessage(failure, translate(fallback)))
 }
 
+let isQuiet = false
+
+/**
+ * Begins calls that the user has not asked for and is not told of when they fail: what they would bring up to date stays
+ * in sight. Only the end of the session is told all the same.
+ */
+export function quietly<T>(begin: () => T): T {
+  isQuiet = true
+  try {
+    return begin()
+  } finally {
+    isQuiet = false
+  }
+}
+
+/** Whether the call that is being sent has been begun by `quietly`. */
+export const isBegunQuietly = () => isQuiet
+
 /** Tells the user of a failed call, unless the caller does or its screen shows kept content. */
 export function toastRequestError(
   failure: unknown,
   { url, data, silent }: RequestOptions,
   authReason: string,
+  quiet: boolean,
 ): void {
   if (silent || NO_TOAST_URLS.includes(url)) return
   const reasonText = apiErrorCode(failure) === 401 && SESSION_END_TEXTS.get(authReason)
   if (reasonText) return showErrorToast(translate(reasonText))
-  if (!isServedFromCache(url, data)) showFailure(failure)
+  if (!quiet && !isServedFromCache(url, data)) showFailure(failure)
 }

@@ -5,6 +5,7 @@ import { request } from '@/platform/network/request'
 import { removeText, writeText } from '@/platform/storage'
 import { noteRequestFailure } from '@/utils/request-failures'
 import { sendRequest, type RequestOptions } from './http'
+import { quietly } from './error-toast'
 import { httpHooks } from './http-hooks'
 import { readApiCache } from './response-cache'
 import { clearSessionTokens, renewTokens, saveTokens } from './tokens'
@@ -175,6 +176,19 @@ test('without a network for the first 20 seconds a page loads by itself; a write
   expect(await page).toBe('loaded')
   expect(sentAt.filter((at) => at === 0)).toHaveLength(2)
   expect(sentAt.length).toBe(9)
+})
+
+test('what was begun quietly tells of no failure but the end of the session', async () => {
+  network.mockResolvedValue(offline)
+  const calls = [
+    quietly(() => sendRequest({ url: '/common/a' })),
+    sendRequest({ url: '/common/b' }),
+  ]
+  await Promise.allSettled(calls)
+  expect(toasts()).toEqual([NETWORK_TEXT])
+  network.mockResolvedValue(frozen)
+  await quietly(() => sendRequest({ url: '/common/a' })).catch(() => {})
+  expect(toasts().at(-1)).toMatch('frozen')
 })
 
 test('what a user has sent before signing out has no result for whoever comes next', async () => {

@@ -6,7 +6,7 @@ import { noteRequestFailure } from '@/utils/request-failures'
 import { sleep } from '@/utils/sleep'
 import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
 import { buildApiUrl, jsonHeaders, readEnvelope } from './backend-reply'
-import { toastRequestError } from './error-toast'
+import { isBegunQuietly, toastRequestError } from './error-toast'
 import { expireSession, runRefreshHook } from './http-hooks'
 import { cacheScope, writeApiCache } from './response-cache'
 import { retryDelay } from './retry-delay'
@@ -140,6 +140,7 @@ async function withRetry<T>(options: RequestOptions): Promise<T> {
  */
 export async function sendRequest<T>(options: RequestOptions): Promise<T> {
   const session = getSessionId()
+  const quiet = isBegunQuietly()
   const isWrite = (options.method ?? 'GET') !== 'GET'
   let reply: T
   try {
@@ -147,7 +148,7 @@ export async function sendRequest<T>(options: RequestOptions): Promise<T> {
       ? sendWithId(options, (writeId) => withRetry<T>({ ...options, writeId }))
       : withRetry<T>(options))
   } catch (failure) {
-    toastRequestError(failure, options, lastAuthReason)
+    toastRequestError(failure, options, lastAuthReason, quiet)
     throw failure
   }
   if (isWrite && !options.outlivesSession && session && session !== getSessionId())

@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { ApiError, loadErrorMessage, pickByNetworkError } from '@/api/api-error'
+import { quietly } from '@/api/error-toast'
 import { translate } from '@/locale/locale'
 import { pagesOf, startOf, type ListPage, type ListPosition, type ListSource } from './list-pages'
 import { lacksUser } from './lacks-user'
@@ -163,7 +164,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     )
   }
 
-  /** Reads anew all that is shown, without a sign of it: for events and polling. */
+  /** Reads anew all that is shown, without a sign of it or of its failure: for events and polling. */
   async function refresh(): Promise<boolean> {
     if (loading.value || running.has('load') || lacksUser(options.needs)) return load()
     const shownCount = rows.value.length
@@ -175,7 +176,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
         let page: ListPage<Row, Query>
         let end = startOf(query)
         do {
-          page = await pages.read(end)
+          page = await quietly(() => pages.read(end))
           if (!isCurrent()) return
           fresh = joined(fresh, page.rows)
           end = page.end

@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { quietly } from '@/api/error-toast'
 import { lacksUser } from './lacks-user'
 import { reportMistake } from './report-mistake'
 import { watchReload, type ReloadOptions } from './watch-reload'
@@ -31,7 +32,7 @@ export function useRecordLoader<T>(
     const own = ++runs
     running = operation
     try {
-      const found = (await read()) ?? undefined
+      const found = (await (operation === refresh ? quietly(read) : read())) ?? undefined
       if (own !== runs) return false
       record.value = found
       failed.value = false
@@ -63,7 +64,7 @@ export function useRecordLoader<T>(
     return false
   }
 
-  /** Reads the record anew behind the one shown, which stays when that fails. */
+  /** Reads the record anew behind the one shown, which stays when that fails. The user is told of neither. */
   async function refresh(): Promise<boolean> {
     return loading.value || lacksUser(options.needs) ? load() : run(refresh)
   }

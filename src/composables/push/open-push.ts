@@ -2,13 +2,12 @@ import { watch } from 'vue'
 import { translate } from '@/locale/locale'
 import { takeLaunchPayload } from '@/platform/device/push'
 import { showToast } from '@/platform/device/toast'
-import { relaunch } from '@/platform/pages/navigation'
 import { isGuest, isMerchant } from '@/stores/session'
-import { PAGE_BUYER_SHELL, PAGE_LAUNCH, PAGE_LOGIN, PAGE_MERCHANT_SHELL } from '@/utils/page-paths'
+import { PAGE_LAUNCH, PAGE_LOGIN } from '@/utils/page-paths'
 import { createRepeatGuard } from '@/utils/repeat-guard'
 import { openIncomingCall } from '../call/incoming-calls'
 import { openPageOnce, whenAppPageReady } from '../open-page-once'
-import { setPendingTab } from '../shell-tabs'
+import { openShellTab } from '../open-shell-tab'
 import { parsePushPayload, pushPageUrl, pushRouteTarget, type PushPayload } from './push-payload'
 
 const isRepeatedPayload = createRepeatGuard()
@@ -18,8 +17,7 @@ let isSignInWatched = false
 
 /** Shows the messages in the shell of the user's role. */
 export function openMessageTab(): void {
-  setPendingTab(isMerchant.value ? 'merchant' : 'buyer', 'message')
-  void relaunch(isMerchant.value ? PAGE_MERCHANT_SHELL : PAGE_BUYER_SHELL)
+  openShellTab(isMerchant.value ? 'merchant' : 'buyer', 'message')
 }
 
 function openPendingPayload() {

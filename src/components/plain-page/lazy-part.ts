@@ -1,8 +1,8 @@
 import { defineComponent, h, shallowRef, type Component } from 'vue'
-import PlainPage from '@/components/plain-page/plain-page.vue'
+import PlainPage from './plain-page.vue'
 import { loadAhead } from '@/platform/idle'
 
-/** A part of the shell whose code does not hold up the first picture: it comes soon after, or when the part is shown. */
+/** A part of a shell whose code does not hold up the first picture: it comes soon after, or when the part is shown. */
 export function lazyPart(load: () => Promise<{ default: Component }>) {
   loadAhead(load)
   return defineComponent(() => {

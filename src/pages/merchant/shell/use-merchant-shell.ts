@@ -1,0 +1,35 @@
+import { MERCHANT_TABS } from '@/components/app-tabbar/tabs'
+import { switchToBuyerSide } from '@/composables/open-shell-tab'
+import { takePendingOrderStatus } from '@/composables/shell-tabs'
+import { useShell } from '@/composables/use-shell'
+import { onPageShow, onPageUnload } from '@/platform/pages/page-hooks'
+import { isMerchant, loadSession, sessionLoaded } from '@/stores/session'
+import { recheckSession } from '@/stores/session-check'
+
+const MERCHANT_SHELL_TABS = MERCHANT_TABS.map(({ key }) => key)
+
+/** Which tab the merchant sees, and who is sent to the buyer's side instead. */
+export function useMerchantShell() {
+  const shell = useShell('merchant', MERCHANT_SHELL_TABS)
+  // The status was for this opening alone.
+  if (shell.activeTab.value !== 'order') takePendingOrderStatus()
+
+  let isChecking = false
+  let isOpen = true
+
+  async function ensureMerchantRole() {
+    if (isChecking) return
+    isChecking = true
+    if (!sessionLoaded.value) await loadSession()
+    isChecking = false
+    if (isOpen && !isMerchant.value) switchToBuyerSide()
+  }
+
+  onPageUnload(() => (isOpen = false))
+  onPageShow(() => {
+    void ensureMerchantRole()
+    void recheckSession()
+  })
+
+  return shell
+}

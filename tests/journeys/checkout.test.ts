@@ -75,7 +75,7 @@ test('every sum adds up by hand, in each currency', async () => {
     ['EUR', 8.27],
   ] as const) {
     await onTop(page).getByRole('radio', { name: currency }).click()
-    await onTop(page).locator('.down-costs__waiting').waitFor({ state: 'detached' })
+    await expect.poll(() => sum(page).innerText()).not.toBe('…')
     const values = await onTop(page).locator('.down-costs .value-row__value').allInnerTexts()
     const [goods, domestic, international, total] = values.map(amountsOf)
     const [car, inspection] = await onTop(page).locator('.down-item__price').allInnerTexts()

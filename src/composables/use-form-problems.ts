@@ -8,9 +8,9 @@ import { useInputFocus } from './use-input-focus'
  *
  * `if (!email.value) return refuse('commonLogin.errEmail')`
  *
- * @param fieldOfProblem the field's key for each message key that is about one
+ * @param fieldOfProblem the `form-field` for each message that is about one
  */
-export function useFormProblems(fieldOfProblem: Readonly<Record<string, string>>) {
+export function useFormProblems(fieldOfProblem: Readonly<Record<string, string>> = {}) {
   const focus = useInputFocus()
   /** Looks wrong until it is changed. */
   const wrongField = ref('')

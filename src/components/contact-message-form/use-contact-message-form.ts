@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { fetchMessageTopics } from '@/api/dictionaries'
 import { postContactMessage } from '@/api/platform'
 import { useActions } from '@/composables/use-actions'
+import { useFormProblems } from '@/composables/use-form-problems'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { isGuest } from '@/stores/session'
@@ -18,6 +19,8 @@ export function useContactMessageForm() {
   const name = ref('')
   const contact = ref('')
   const content = ref('')
+
+  const { refuse } = useFormProblems()
 
   const topicText = computed(() => topics.value[topicIndex.value] ?? '')
 
@@ -41,10 +44,7 @@ export function useContactMessageForm() {
   const { busy: submitting, submit } = useActions({
     async submit() {
       const problem = firstProblem()
-      if (problem) {
-        showToast(translate(problem))
-        return false
-      }
+      if (problem) return refuse(problem)
       const message = {
         subject: topicText.value,
         content: content.value,

@@ -6,6 +6,7 @@ import {
 } from '@/api/vehicle-comments'
 import { ensureSignedIn } from '@/composables/login-guard'
 import { useActions } from '@/composables/use-actions'
+import { useFormProblems } from '@/composables/use-form-problems'
 import { useListLoader } from '@/composables/use-list-loader'
 import { useQuestion } from '@/composables/use-question'
 import { useRealtimeEvents } from '@/composables/use-realtime-events'
@@ -44,6 +45,7 @@ export function useUsedComments(vehicleId: number) {
     replyTo.value = replyTo.value?.id === row.id ? undefined : row
   }
 
+  const { refuse } = useFormProblems()
   const { busy: sending, submit } = useActions(
     {
       /** Posts the comment, or the reply into the thread of its row. */
@@ -51,10 +53,7 @@ export function useUsedComments(vehicleId: number) {
         const draft = target ? replyText : text
         const typed = draft.value
         const content = typed.trim()
-        if (!content) {
-          showToast(translate('buyerVehicleDetailUsed.commentEmptyInput'))
-          return false
-        }
+        if (!content) return refuse('buyerVehicleDetailUsed.commentEmptyInput')
         if (!ensureSignedIn()) return false
         await postVehicleComment(vehicleId, { parentId: target?.rootId ?? 0, content })
         // What was typed meanwhile stays.

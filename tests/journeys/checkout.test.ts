@@ -2,6 +2,8 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { CAPTCHA } from '../../backend/testing/world'
 import { startApp, type App } from './app'
+import { cutNetwork, loseReply, restoreNetwork } from './network'
+import { ALEXEY, TIMUR } from './people'
 import { button, field, isAt, says } from './screen'
 import { onTop } from './visit'
 
@@ -9,8 +11,6 @@ const DETAIL = '/pages/buyer/vehicle/detail-used/detail-used'
 const CHECKOUT = '/pages/buyer/order/down/down'
 const ORDER = '/pages/buyer/order/detail/detail'
 const ORDERS = '/pages/buyer/order/list/list'
-const ALEXEY = 'alexey@example.com'
-const TIMUR = 'timur@example.com'
 
 const sum = (page: Page) => onTop(page).locator('.bottom-bar__sum')
 const ordersOf = async (app: App, buyer: string) =>
@@ -115,22 +115,18 @@ test('whatever the network does, an inspection is ordered once', async () => {
   const before = await ordersOf(app, TIMUR)
 
   // Prices in another currency do not come: nothing can be ordered at the old ones.
-  await page.context().setOffline(true)
+  await cutNetwork(page)
   await onTop(page).getByRole('radio', { name: 'EUR' }).click()
   await says(page, 'Network error')
   expect(await button(page, 'Submit order').count()).toBe(0)
-  await page.context().setOffline(false)
+  await restoreNetwork(page)
   await button(page, 'Retry').click()
   await expect.poll(() => sum(page).innerText()).toBe('€82')
 
   // The order arrives, its reply does not; then the buyer thinks of a note.
-  await page.route('**/checkout/submit*', async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseReply(page, '/checkout/submit')
   await button(page, 'Submit order').dblclick()
   await says(page, 'Network error, please try again later')
-  await page.unroute('**/checkout/submit*')
   await field(page, 'Order note').fill('Please call me')
   await button(page, 'Submit order').click()
   await says(page, 'Amount due')

@@ -1,22 +1,11 @@
-import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
+import { loseReply } from './network'
 import { button, field, isAt, says, signIn } from './screen'
 
 const LOGIN = '/pages/common/login/login'
 const SHELL = '/pages/buyer/shell/shell'
 const DETAIL = '/pages/buyer/vehicle/detail-used/detail-used'
-
-/** The next write to the path gets through, but its reply finds no network. */
-async function loseReply(page: Page, path: string) {
-  let isLost = false
-  await page.route(`**${path}*`, async (route) => {
-    if (isLost || route.request().method() !== 'POST') return route.continue()
-    isLost = true
-    await route.fetch()
-    await route.abort()
-  })
-}
 
 test('who sends a comment again because its reply was lost has written one', async () => {
   const app = await startApp()

@@ -24,3 +24,14 @@ export async function holdAnswers(page: Page, address: string) {
   })
   return goOn
 }
+
+/** The next write to the path gets through, but its reply finds no network. */
+export async function loseReply(page: Page, path: string) {
+  let isLost = false
+  await page.route(`**${path}*`, async (route) => {
+    if (isLost || route.request().method() !== 'POST') return route.continue()
+    isLost = true
+    await route.fetch()
+    await route.abort()
+  })
+}

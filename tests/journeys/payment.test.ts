@@ -3,11 +3,12 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import type { CheckoutItem } from '../../src/api/checkout'
 import { startApp, type App } from './app'
+import { cutNetwork, restoreNetwork } from './network'
+import { TIMUR } from './people'
 import { button, says } from './screen'
 import { onTop } from './visit'
 
 const CHECKOUT = '/pages/buyer/order/down/down'
-const TIMUR = 'timur@example.com'
 const RECEIPTS = ['home.png', 'car.png'].map((name) =>
   resolve(import.meta.dirname, '../../docs', name),
 )
@@ -53,11 +54,11 @@ test('a buyer copies where to transfer, sends receipts, and sends better ones af
 
   // What does not get through has to be picked again, and nobody is told otherwise.
   await pickReceipts(page)
-  await page.context().setOffline(true)
+  await cutNetwork(page)
   await button(page, 'Submit receipt').click()
   await says(page, 'Upload the payment receipt after the transfer')
   expect(await page.getByText('Receipt submitted').count()).toBe(0)
-  await page.context().setOffline(false)
+  await restoreNetwork(page)
 
   await pickReceipts(page)
   await button(page, 'Submit receipt').click()

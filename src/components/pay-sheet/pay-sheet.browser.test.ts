@@ -85,10 +85,17 @@ test('a missing account is told apart from one that did not load', async () => {
   await hasText('5710')
 })
 
-test('an online payment has neither bank details nor receipts', async () => {
+test('an online payment has neither bank details nor receipts, until a transfer is chosen', async () => {
   setPayment(7, { channel: 'paypal' })
   const { host, hasText } = open(7)
   await hasText('Tap the button below to pay')
-  expect(host.querySelector('.copy-row, .proof-upload')).toBeNull()
-  expect(host.querySelector('[aria-checked=true]')).toBeNull()
+  expect(host.querySelector('.copy-row, .proof-upload, [aria-checked=true]')).toBeNull()
+
+  setPayment(7, {})
+  answers['/user/buyer/v2/payment-orders/7/channel'] = null
+  host.querySelector<HTMLElement>('[role=radio]')!.click()
+  await hasText('5710')
+  expect(vi.mocked(sendRequest).mock.calls.map(([{ data }]) => data)).toContainEqual({
+    channel: 'bank_transfer',
+  })
 })

@@ -34,10 +34,12 @@ export const commentsSchema = `
   create index comments_user on comments (userId);
 `
 
+/** As many as the list of one's own comments has. */
 export const countComments = ({ db }: Backend, userId: number): number =>
-  db.one<{ count: number }>('select count(*) as count from comments where userId = :userId', {
-    userId,
-  })!.count
+  db.one<{ count: number }>(
+    'select count(*) as count from comments where userId = :userId and parentId = 0',
+    { userId },
+  )!.count
 
 const selectComments = `
   select comments.id, comments.userId, users.nickname as userName, users.avatar as userAvatar, comments.content,

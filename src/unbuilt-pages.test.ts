@@ -21,7 +21,6 @@ const UNBUILT = [
   'pages/buyer/mine/settings/settings',
   'pages/buyer/mine/storage/storage',
   'pages/buyer/mine/clean-cache/clean-cache',
-  'pages/common/message/chat/chat',
   'pages/common/call/call',
   'pages/buyer/message/chat-storage/chat-storage',
   'pages/common/message/interact/interact',

@@ -40,7 +40,10 @@ export function useShell(role: ShellRole, tabKeys: readonly string[]) {
     void loadUnread()
   })
 
-  onPageHide(() => clearActiveTab(role))
+  onPageHide(() => {
+    clearActiveTab(role)
+    setMessageTabShowing(false)
+  })
   onPageUnload(() => clearActiveTab(role))
 
   return { activeTab, showTab, unreadTotal, isMounted }

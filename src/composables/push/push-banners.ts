@@ -14,7 +14,7 @@ export function setMessageTabShowing(showing: boolean): void {
   updateBanners()
 }
 
-/** For the chat page while it exists; the shells set it back at every show. */
+/** For the chat page, while the user sees it. */
 export function setChatPageShowing(showing: boolean): void {
   chatPageShowing = showing
   updateBanners()

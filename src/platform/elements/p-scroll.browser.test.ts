@@ -109,6 +109,33 @@ test('rows put on top leave what is read in its place, at the very top too', asy
   }
 })
 
+test('begins at its end, and stays there while rows come and grow, until the reader leaves it', async () => {
+  const { ids, area, topOf } = showList({ keepEnd: true, keepPosition: true })
+  const nextPicture = async () => {
+    await new Promise(requestAnimationFrame)
+    await new Promise((resolve) => setTimeout(resolve))
+  }
+  const endOf = (id: number) => topOf(id) + ROW_PX
+  await nextPicture()
+  expect(endOf(49)).toBe(400)
+  for (const more of [[50], Array.from({ length: 20 }, (_, i) => 51 + i)]) {
+    ids.value = [...ids.value, ...more]
+    await nextPicture()
+    expect(endOf(more.at(-1)!)).toBe(400)
+  }
+  document.getElementById('row70')!.style.height = '300px'
+  area.style.height = '200px'
+  await nextPicture()
+  expect(endOf(70)).toBe(200 - 300 + ROW_PX)
+
+  area.scrollTop -= 500
+  await wait(50)
+  const before = topOf(60)
+  ids.value = [-1, ...ids.value, 71]
+  await nextPicture()
+  expect(topOf(60)).toBe(before)
+})
+
 test.each([
   ['finger', dragFinger],
   ['mouse', dragMouse],

@@ -1,0 +1,38 @@
+import type { MessageKey } from '@/locale/locale'
+
+/** What the assistant adds to a message for its reader. */
+export interface AiHintView {
+  /** Names the language of the message; the empty key for one that the app does not know. */
+  langKey: MessageKey
+  translation: string
+  /** Replies to choose from. */
+  suggestions: readonly string[]
+}
+
+const LANG_KEYS: Readonly<Record<string, MessageKey>> = {
+  zh: 'locale.zh',
+  en: 'locale.en',
+  ru: 'locale.ru',
+}
+
+const isText = (value: unknown): value is string => typeof value === 'string' && value !== ''
+
+function readHint(text: string): Record<string, unknown> {
+  try {
+    return Object(JSON.parse(text)) as Record<string, unknown>
+  } catch {
+    return {}
+  }
+}
+
+/** The hint that a message carries; undefined when there is nothing to show. */
+export function parseAiHint(text: string): AiHintView | undefined {
+  const { generated_at, detected_lang, translation, suggestions } = readHint(text)
+  if (!generated_at) return undefined
+  const hint = {
+    langKey: LANG_KEYS[String(detected_lang)] ?? '',
+    translation: isText(translation) ? translation : '',
+    suggestions: Array.isArray(suggestions) ? suggestions.filter(isText) : [],
+  }
+  return hint.translation || hint.suggestions.length > 0 ? hint : undefined
+}

@@ -1,0 +1,24 @@
+import { videoSize } from '@/platform/device/videos'
+
+export const VIDEO_WIDTH_PX = 240
+const LOWEST_PX = 96
+const HIGHEST_PX = 320
+const DEFAULT_ASPECT = 16 / 9
+
+/** Width by height of each video that was looked at, by its address. */
+const aspects = new Map<string, Promise<number>>()
+
+async function readAspect(url: string): Promise<number> {
+  const size = await videoSize(url)
+  return size ? size.width / size.height : DEFAULT_ASPECT
+}
+
+/** How high a video stands in the chat, in px, before its own shape is known. */
+export const DEFAULT_HEIGHT_PX = Math.round(VIDEO_WIDTH_PX / DEFAULT_ASPECT)
+
+/** How high a video stands in the chat, in px. It is asked for its shape once. */
+export async function videoHeight(url: string): Promise<number> {
+  if (!aspects.has(url)) aspects.set(url, readAspect(url))
+  const height = VIDEO_WIDTH_PX / (await aspects.get(url)!)
+  return Math.round(Math.min(HIGHEST_PX, Math.max(LOWEST_PX, height)))
+}

@@ -1,0 +1,65 @@
+import { ref, shallowRef } from 'vue'
+import {
+  PICK_KIND_CONTRACT,
+  PICK_KIND_ORDER,
+  PICK_KIND_SERVICE,
+  PICK_KIND_VEHICLE,
+  type CardPickContext,
+  type CardPickRow,
+} from '@/components/card-pick/card-pick-page'
+import { useCardPickList } from '@/components/card-pick/use-card-pick-list'
+import {
+  cardPayloadOf,
+  MSG_TYPE_CONTRACT_CARD,
+  MSG_TYPE_ORDER_CARD,
+  MSG_TYPE_SERVICE_CARD,
+  MSG_TYPE_VEHICLE_CARD,
+  type CardType,
+} from '@/composables/chat/chat-card'
+import { findConversation } from '@/composables/chat/conversation-lookup'
+import { sessionUserId } from '@/stores/session'
+import { CHAT_ROLE_BUYER, CHAT_ROLE_DEALER, type ChatRole } from './chat-tools'
+
+const CARD_TYPES: Readonly<Record<string, CardType>> = {
+  [PICK_KIND_VEHICLE]: MSG_TYPE_VEHICLE_CARD,
+  [PICK_KIND_SERVICE]: MSG_TYPE_SERVICE_CARD,
+  [PICK_KIND_ORDER]: MSG_TYPE_ORDER_CARD,
+  [PICK_KIND_CONTRACT]: MSG_TYPE_CONTRACT_CARD,
+}
+
+const NOBODY: CardPickContext = { dealerId: 0, buyerUserId: 0 }
+
+/** The cars, services and orders that the user can send as cards, which depends on the side that they are on. */
+export function useChatCardPick(
+  conversationId: number,
+  sendCard: (type: CardType, payload: string) => Promise<unknown>,
+) {
+  const role = ref<ChatRole>('')
+  const party = shallowRef(NOBODY)
+  const pickKind = ref('')
+  const pick = useCardPickList(
+    () => pickKind.value,
+    () => party.value,
+  )
+
+  async function resolveRole(): Promise<void> {
+    const conversation = await findConversation(conversationId)
+    const { dealerUserId = 0, buyerUserId = 0, dealerId = 0 } = conversation ?? {}
+    party.value = { dealerId, buyerUserId }
+    if (dealerUserId > 0 && dealerUserId === sessionUserId.value) role.value = CHAT_ROLE_DEALER
+    else role.value = buyerUserId > 0 && buyerUserId === sessionUserId.value ? CHAT_ROLE_BUYER : ''
+  }
+
+  function openPick(kind: string): void {
+    pickKind.value = kind
+    pick.reset()
+    void pick.load()
+  }
+
+  function onPick({ id }: CardPickRow): void {
+    const type = CARD_TYPES[pickKind.value]
+    if (type) void sendCard(type, cardPayloadOf(type, id))
+  }
+
+  return { role, resolveRole, pick, openPick, onPick }
+}

@@ -1,0 +1,133 @@
+import { effectScope, type Ref } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ChatMessageRecord, fetchConversationMessages, markMessagesRead } from '@/api/conversations'
+import { isGuest, sessionUserId } from '@/stores/session'
+import { fillHoles } from '@/utils/record'
+import { message } from './testing'
+import { useChatHistory } from './use-chat-history'
+
+vi.mock('@/api/conversations', async (original) => ({
+  ...(await original<object>()),
+  fetchConversationMessages: vi.fn(),
+  markMessagesRead: vi.fn(async () => {}),
+}))
+vi.mock('@/api/tokens', () => ({ getSessionId: () => String(sessionUserId.value) }))
+vi.mock('@/composables/use-unread-total', () => ({
+  bumpUnreadChanged: () => {},
+  refreshUnreadCounts: async () => {},
+}))
+vi.mock('@/stores/session', async () => {
+  const { ref } = await import('vue')
+  const session = { sessionNickname: ref(''), loadSession: async () => true }
+  return { ...session, isGuest: ref(false), sessionUserId: ref(1) }
+})
+
+/** The ids of the messages that the backend has, the oldest first. */
+let stored: number[] = []
+const upTo = (last: number) => Array.from({ length: last }, (_, index) => index + 1)
+const asked = () => vi.mocked(fetchConversationMessages).mock.calls.map(([, query]) => query!.page)
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  ;(sessionUserId as Ref<number>).value = 1
+  ;(isGuest as Ref<boolean>).value = false
+  vi.mocked(fetchConversationMessages).mockImplementation(async (_id, query) => {
+    const { page = 1, pageSize = 20 } = query!
+    const list = stored
+      .toReversed()
+      .slice((page - 1) * pageSize, page * pageSize)
+      .map((id) => fillHoles({ id, senderUserId: 2 }, ChatMessageRecord))
+    return { total: stored.length, page, list }
+  })
+})
+
+async function openChat(isInSight = () => true) {
+  const options = { conversationId: 5, readOnly: false, isInSight }
+  const history = effectScope().run(() => useChatHistory(options))!
+  await history.load()
+  return { ...history, ids: () => history.source.value.map(({ id }) => id) }
+}
+
+test('a chat begins with its newest messages and reads on to its first one', async () => {
+  stored = upTo(65)
+  const { ids, loadMore, isComplete } = await openChat()
+  expect(ids()).toEqual(upTo(65).slice(25))
+  await loadMore()
+  expect(isComplete.value).toBe(false)
+  await loadMore()
+  await loadMore()
+  expect(ids()).toEqual(upTo(65))
+  expect([isComplete.value, asked()]).toEqual([true, [1, 2, 3, 4]])
+})
+
+test('however many messages have come meanwhile, all of them are there', async () => {
+  stored = upTo(30)
+  const { ids, refreshNew } = await openChat()
+  stored = upTo(85)
+  await refreshNew()
+  expect(ids()).toEqual(upTo(85))
+
+  vi.mocked(fetchConversationMessages).mockRejectedValueOnce(new Error('offline'))
+  vi.stubGlobal('reportError', () => {})
+  stored = upTo(86)
+  expect(await refreshNew()).toBe(false)
+  expect(ids()).toEqual(upTo(85))
+  vi.unstubAllGlobals()
+})
+
+test('after a deletion no older message is left out, and a late reply does not bring it back', async () => {
+  stored = upTo(50)
+  const { ids, refreshNew, loadMore, dropRow } = await openChat()
+  const late = refreshNew()
+  stored = stored.filter((id) => id !== 40)
+  dropRow(40)
+  await late
+  await loadMore()
+  expect(ids()).toEqual(stored)
+})
+
+test('what shows nothing does not keep the reader from older messages', async () => {
+  stored = upTo(100)
+  const signal = { msgType: 'call', content: '{"bizType":"call","action":"invite"}' } as const
+  const answer = vi.mocked(fetchConversationMessages).getMockImplementation()!
+  vi.mocked(fetchConversationMessages).mockImplementation(async (...args) => {
+    const reply = await answer(...args)
+    const list = reply.list.map((row) => (row.id > 30 ? { ...row, ...signal } : row))
+    return { ...reply, list }
+  })
+  const { source } = await openChat()
+  expect(source.value.some(({ hidden }) => !hidden)).toBe(true)
+})
+
+test('a message that came through the service is there once', async () => {
+  stored = upTo(3)
+  const { source, appendIncoming } = await openChat()
+  for (const id of [-5, -6]) appendIncoming(message({ id, imMsgKey: 'k' }))
+  expect(source.value.map(({ id }) => id)).toEqual([1, 2, 3, -5])
+})
+
+test('only what the user sees counts as read, and once', async () => {
+  stored = upTo(3)
+  let isSeen = false
+  const { refreshNew } = await openChat(() => isSeen)
+  expect(markMessagesRead).not.toHaveBeenCalled()
+  isSeen = true
+  await refreshNew()
+  await refreshNew()
+  expect(vi.mocked(markMessagesRead).mock.calls).toEqual([
+    [{ conversationId: 5, lastReadMessageId: 3 }],
+  ])
+})
+
+test('what one user has asked for is not shown to the next one', async () => {
+  stored = upTo(3)
+  const { ids, load, refreshNew } = await openChat()
+  stored = upTo(9)
+  const late = refreshNew()
+  ;(sessionUserId as Ref<number>).value = 2
+  expect(await late).toBe(false)
+  expect(ids()).toEqual(upTo(3))
+  ;(isGuest as Ref<boolean>).value = true
+  await load()
+  expect(ids()).toEqual([])
+})

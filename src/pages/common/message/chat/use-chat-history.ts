@@ -1,0 +1,183 @@
+import { computed, ref, shallowRef } from 'vue'
+import {
+  fetchConversationMessages,
+  fetchDealerConversationMessages,
+  markMessagesRead,
+} from '@/api/conversations'
+import { getSessionId } from '@/api/tokens'
+import { buildChatMessages, type ChatMessage } from '@/composables/chat/chat-message'
+import { reportMistake } from '@/composables/report-mistake'
+import { bumpUnreadChanged, refreshUnreadCounts } from '@/composables/use-unread-total'
+import { isGuest, loadSession, sessionUserId } from '@/stores/session'
+import { inTurn } from '@/utils/in-turn'
+import { insertRowByTime, joinHistory } from './join-history'
+
+const HISTORY_PAGE_SIZE = 20
+/** So many rows are there before the reader scrolls. */
+const ROWS_AT_START = 40
+
+export interface ChatHistoryOptions {
+  conversationId: number
+  /** The view of a conversation that a shop's own account has and somebody of its staff leads. */
+  readOnly: boolean
+  /** Whether the user sees the chat: what nobody sees is not read. */
+  isInSight: () => boolean
+}
+
+/**
+ * The messages of a conversation, oldest first. None of the operations rejects; the failures of calls are toasted by the
+ * HTTP client.
+ */
+export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHistoryOptions) {
+  const source = shallowRef<readonly ChatMessage[]>([])
+  const loading = ref(true)
+  const loadingMore = ref(false)
+  const failed = ref(false)
+  const hasMore = ref(false)
+
+  /** Counts the loads: what an earlier one has asked for no longer counts. */
+  let loads = 0
+  /** What the user has deleted, which a reply under way may still hold. */
+  let deletedIds: readonly number[] = []
+  let readUpTo = 0
+
+  const stored = () => source.value.filter(({ id }) => id > 0)
+  const countShown = () => source.value.filter(({ hidden }) => !hidden).length
+
+  /** A question that a later load, or another user, has made idle has no answer. */
+  async function readPage(page: number) {
+    const [load, session] = [loads, getSessionId()]
+    const fetchPage = readOnly ? fetchDealerConversationMessages : fetchConversationMessages
+    const { list, total } = await fetchPage(conversationId, { page, pageSize: HISTORY_PAGE_SIZE })
+    if (load !== loads || session !== getSessionId()) return undefined
+    return {
+      rows: buildChatMessages(list, sessionUserId.value),
+      hasMore: page * HISTORY_PAGE_SIZE < total,
+    }
+  }
+
+  function show(rows: readonly ChatMessage[]) {
+    source.value = joinHistory(
+      source.value,
+      rows.filter(({ id }) => !deletedIds.includes(id)),
+    )
+  }
+
+  /** Tells the backend up to where the user has read, when that has changed. */
+  async function markRead(): Promise<void> {
+    const lastReadMessageId = stored().at(-1)?.id ?? 0
+    if (readOnly || isGuest.value || !isInSight() || lastReadMessageId <= readUpTo) return
+    readUpTo = lastReadMessageId
+    try {
+      await markMessagesRead({ conversationId, lastReadMessageId })
+      await refreshUnreadCounts()
+      bumpUnreadChanged()
+    } catch (error) {
+      reportMistake(error)
+      readUpTo = 0
+    }
+  }
+
+  /** Reads what has come since the newest message shown, however much that is; true when all of it is there. */
+  async function readNewest(): Promise<boolean> {
+    const newestId = stored().at(-1)?.id ?? 0
+    let rows: ChatMessage[] = []
+    for (let page = 1; ; page++) {
+      const read = await readPage(page)
+      if (!read) return false
+      rows = [...read.rows, ...rows]
+      if (!newestId) hasMore.value = read.hasMore
+      if (!newestId || !read.hasMore || (read.rows[0]?.id ?? 0) <= newestId) break
+    }
+    show(rows)
+    failed.value = false
+    void markRead()
+    return true
+  }
+
+  const readInTurn = inTurn(readNewest)
+
+  /** Loads the conversation before the user's eyes. */
+  async function load(): Promise<void> {
+    const own = ++loads
+    source.value = []
+    hasMore.value = loadingMore.value = failed.value = false
+    deletedIds = []
+    readUpTo = 0
+    loading.value = conversationId > 0 && !isGuest.value
+    if (!loading.value) return
+    try {
+      if (sessionUserId.value <= 0) await loadSession()
+      await readInTurn()
+    } catch (error) {
+      reportMistake(error)
+      if (own === loads) failed.value = true
+    }
+    if (own !== loads) return
+    loading.value = false
+    if (countShown() < ROWS_AT_START) await loadMore()
+  }
+
+  /** Adds older messages, enough of them to read on. */
+  async function loadMore(): Promise<void> {
+    if (loading.value || loadingMore.value || !hasMore.value) return
+    const own = loads
+    const shownBefore = countShown()
+    loadingMore.value = true
+    try {
+      // After a deletion, the page that was read last has one more.
+      let page = Math.floor(stored().length / HISTORY_PAGE_SIZE) + 1
+      while (hasMore.value && countShown() < shownBefore + HISTORY_PAGE_SIZE / 2) {
+        const read = await readPage(page++)
+        if (!read) return
+        hasMore.value = read.hasMore
+        show(read.rows)
+      }
+    } catch (error) {
+      reportMistake(error)
+    } finally {
+      if (own === loads) loadingMore.value = false
+    }
+  }
+
+  /** Catches up with the backend, without a sign of it; true when that came through. */
+  async function refreshNew(): Promise<boolean> {
+    if (conversationId <= 0 || isGuest.value) return false
+    try {
+      return await readInTurn()
+    } catch (error) {
+      reportMistake(error)
+      return false
+    }
+  }
+
+  const rowById = (id: number) => source.value.find((row) => row.id === id)
+
+  /** Takes a message out that the backend has deleted for the user. */
+  function dropRow(id: number): void {
+    deletedIds = [...deletedIds, id]
+    source.value = source.value.filter((row) => row.id !== id)
+  }
+
+  /** Adds a message that came through the messaging service, unless it is there. */
+  function appendIncoming(row: ChatMessage): void {
+    const isKnown = source.value.some(({ imMsgKey }) => imMsgKey && imMsgKey === row.imMsgKey)
+    if (!isKnown) source.value = insertRowByTime(source.value, row)
+  }
+
+  return {
+    source,
+    loading,
+    loadingMore,
+    failed,
+    /** Nothing older is there to be read. */
+    isComplete: computed(() => !loadingMore.value && !hasMore.value && source.value.length > 0),
+    load,
+    loadMore,
+    refreshNew,
+    markRead,
+    rowById,
+    dropRow,
+    appendIncoming,
+  }
+}

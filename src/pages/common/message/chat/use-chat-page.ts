@@ -1,0 +1,157 @@
+import { computed, onScopeDispose, ref, watch } from 'vue'
+import { isAppInFront } from '@/composables/app-in-front'
+import { setChatPageShowing } from '@/composables/push/push-banners'
+import { useScrollTarget } from '@/composables/use-scroll-target'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { onPageHide, onPageLoad, onPageShow } from '@/platform/pages/page-hooks'
+import { isGuest, sessionAvatar, sessionNickname, sessionUserId } from '@/stores/session'
+import { cleanPeerName } from '@/utils/peer-name'
+import { buildChatRowViews } from './chat-row-view'
+import { chatToolItems } from './chat-tools'
+import { useChatCardPick } from './use-chat-card-pick'
+import { useChatHistory } from './use-chat-history'
+import { PANEL_EXTEND, useChatInput } from './use-chat-input'
+import { useChatMenu } from './use-chat-menu'
+import { useChatPanelLayout } from './use-chat-panel-layout'
+import { useChatSend } from './use-chat-send'
+import { useIncomingMessages } from './use-incoming-messages'
+import { useMessageTap } from './use-message-tap'
+import { useSignBriefs } from './use-sign-briefs'
+
+/** The element that ends the list of messages. */
+export const CHAT_BOTTOM_ANCHOR = 'chat-bottom'
+
+export interface ChatPageQuery {
+  conversationId: number
+  peerName: string
+  /** "1" for a shop's own account that looks on where its staff talks. */
+  readOnly: string
+}
+
+/** Whether the user sees the page: no other one covers it, and the app is in front. */
+function usePageInSight() {
+  const isShown = ref(false)
+  onPageShow(() => void (isShown.value = true))
+  onPageHide(() => void (isShown.value = false))
+  return computed(() => isShown.value && isAppInFront.value)
+}
+
+/** One conversation: its messages, what is written and sent, and what a touch on a message does. */
+export function useChatPage({ conversationId, peerName: writtenName, ...query }: ChatPageQuery) {
+  const readOnly = query.readOnly === '1'
+  const peerName = cleanPeerName(writtenName)
+  const isInSight = usePageInSight()
+
+  const history = useChatHistory({ conversationId, readOnly, isInSight: () => isInSight.value })
+  const { source, refreshNew } = history
+  const { signBriefs, refreshSignBriefs } = useSignBriefs(() => source.value)
+  const { scrollTarget, scrollToId } = useScrollTarget()
+
+  // The app cannot take calls yet.
+  const startCall = () => void showToast(translate('commonMessageChat.callUnsupported'))
+
+  const sending = useChatSend({
+    conversationId,
+    canSend: () => !readOnly && !isGuest.value && conversationId > 0,
+    history: () => source.value,
+    afterSend: refreshNew,
+  })
+  const cards = useChatCardPick(conversationId, sending.sendCard)
+  const input = useChatInput({
+    sendText: sending.sendText,
+    sendToolMedia: sending.sendToolMedia,
+    openPick: cards.openPick,
+    startCall,
+  })
+  const layout = useChatPanelLayout(input.panelKind)
+  const menu = useChatMenu({
+    readOnly,
+    rowById: history.rowById,
+    dropRow: history.dropRow,
+    refresh: refreshNew,
+  })
+  const taps = useMessageTap({
+    messages: () => source.value,
+    retryRow: sending.retryRow,
+    startCall,
+  })
+  useIncomingMessages({
+    conversationId,
+    readOnly,
+    peerName,
+    rows: () => source.value,
+    appendIncoming: history.appendIncoming,
+    refresh: refreshNew,
+    refreshSignBriefs,
+  })
+
+  async function load(): Promise<void> {
+    input.closePanel()
+    menu.closeMenu()
+    await history.load()
+    await Promise.all([cards.resolveRole(), refreshSignBriefs()])
+  }
+
+  onPageLoad(load)
+  watch([isGuest, sessionUserId], () => {
+    sending.clear()
+    void load()
+  })
+  watch(currentLocale, load)
+
+  // What comes while nobody looks is told by notifications, and read when the chat shows again.
+  watch(isInSight, (inSight) => {
+    setChatPageShowing(inSight)
+    if (!inSight || history.loading.value) return
+    void refreshNew()
+    void refreshSignBriefs()
+  })
+  onScopeDispose(() => setChatPageShowing(false))
+
+  // Whoever writes wants to see it, wherever they have scrolled to.
+  watch(sending.pendingRows, (rows, before) => {
+    if (rows.length > before.length) void scrollToId(CHAT_BOTTOM_ANCHOR)
+  })
+
+  const headerTitle = computed(() => {
+    const sender = source.value.find(({ out, senderName }) => !out && senderName)
+    return (
+      peerName || cleanPeerName(sender?.senderName ?? '') || translate('commonMessageChat.title')
+    )
+  })
+  const messages = computed(() =>
+    buildChatRowViews([...source.value, ...sending.pendingRows.value], {
+      self: {
+        name: sessionNickname.value || translate('commonMessageChat.avatarSelf'),
+        avatar: sessionAvatar.value,
+      },
+      peer: { name: peerName },
+      signBriefs: signBriefs.value,
+      sendStates: sending.sendStates.value,
+    }),
+  )
+
+  return {
+    ...input,
+    ...layout,
+    ...menu,
+    ...taps,
+    readOnly,
+    headerTitle,
+    messages,
+    scrollTarget,
+    loading: history.loading,
+    loadingMore: history.loadingMore,
+    failed: history.failed,
+    isComplete: history.isComplete,
+    load,
+    loadMore: history.loadMore,
+    toolItems: computed(() => chatToolItems(cards.role.value)),
+    pick: cards.pick,
+    onPickCard(row: Parameters<typeof cards.onPick>[0]) {
+      input.panelKind.value = PANEL_EXTEND
+      cards.onPick(row)
+    },
+  }
+}

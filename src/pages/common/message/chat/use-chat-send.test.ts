@@ -1,0 +1,154 @@
+import { effectScope, shallowRef, type Ref } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+import {
+  postConversationMessage,
+  reportSentMessage,
+  type SentMessageReport,
+} from '@/api/conversations'
+import { startUpload } from '@/api/upload'
+import type { ChatMessage } from '@/composables/chat/chat-message'
+import { peerImAccount } from '@/composables/chat/conversation-lookup'
+import { sendThroughIm } from '@/composables/chat/im-send'
+import { showToast } from '@/platform/device/toast'
+import { pickImages, pickVideo } from '@/platform/device/pickers'
+import { sessionUserId } from '@/stores/session'
+import { message } from './testing'
+import { useChatSend } from './use-chat-send'
+
+vi.mock('@/api/conversations', () => ({
+  ChatUploadResult: {},
+  postConversationMessage: vi.fn(),
+  reportSentMessage: vi.fn(),
+}))
+vi.mock('@/api/tokens', () => ({ getSessionId: () => String(sessionUserId.value) }))
+vi.mock('@/api/upload', () => ({ startUpload: vi.fn() }))
+vi.mock('@/composables/chat/conversation-lookup', () => ({ peerImAccount: vi.fn() }))
+vi.mock('@/composables/chat/im-send', () => ({ sendThroughIm: vi.fn() }))
+vi.mock('@/composables/im-login', () => ({
+  imAvailable: () => true,
+  isImConfigConflict: () => false,
+}))
+vi.mock('@/composables/use-app-log', () => ({ recordBreadcrumb: () => {} }))
+vi.mock('@/platform/device/pickers', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/stores/session', async () => ({ sessionUserId: (await import('vue')).ref(1) }))
+
+const MB = 1024 * 1024
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  ;(sessionUserId as Ref<number>).value = 1
+  vi.mocked(peerImAccount).mockResolvedValue('2')
+  vi.mocked(sendThroughIm).mockImplementation(async ({ mark, msgType, content }) => {
+    return { imMsgKey: mark, msgType, content } as SentMessageReport
+  })
+})
+
+function openChat() {
+  const history = shallowRef<readonly ChatMessage[]>([])
+  const sending = effectScope().run(() =>
+    useChatSend({
+      conversationId: 5,
+      canSend: () => true,
+      history: () => history.value,
+      afterSend: async () => {},
+    }),
+  )!
+  const rows = () =>
+    sending.pendingRows.value.map(({ id, text }) => [text, sending.sendStates.value.get(id)])
+  return { ...sending, history, rows }
+}
+
+const sentThroughIm = () => vi.mocked(sendThroughIm).mock.calls.map(([sent]) => sent)
+const posted = () => vi.mocked(postConversationMessage).mock.calls.map(([, sent]) => sent)
+
+test('a message shows from the first moment on, until the history has it', async () => {
+  const { sendText, rows, history, pendingRows } = openChat()
+  const sent = sendText('  Hello ')
+  expect(rows()).toEqual([['Hello', 'sending']])
+  await sent
+  expect(rows()).toEqual([['Hello', 'sent']])
+  expect(reportSentMessage).toHaveBeenCalledOnce()
+
+  history.value = [message({ id: 9, imMsgKey: pendingRows.value[0]!.imMsgKey })]
+  expect(rows()).toEqual([])
+  expect([await sendText('   '), rows()]).toEqual([false, []])
+})
+
+test('a message that has failed is the same one when it is tried again', async () => {
+  const { sendText, retryRow, rows } = openChat()
+  vi.mocked(sendThroughIm).mockRejectedValueOnce(new Error('no answer'))
+  await sendText('Hello')
+  expect(rows()).toEqual([['Hello', 'failed']])
+  await Promise.all([retryRow(-1), retryRow(-1)])
+  const [first, ...others] = sentThroughIm().map(({ mark }) => mark)
+  expect(others).toEqual([first])
+})
+
+test('what the other one has already is only reported again', async () => {
+  const { sendText, retryRow, rows } = openChat()
+  vi.mocked(reportSentMessage).mockRejectedValueOnce(new Error('offline'))
+  await sendText('Hello')
+  expect(rows()).toEqual([['Hello', 'failed']])
+  await retryRow(-1)
+  expect(rows()).toEqual([['Hello', 'sent']])
+  expect(sendThroughIm).toHaveBeenCalledOnce()
+  expect(reportSentMessage).toHaveBeenCalledTimes(2)
+})
+
+test('without the account of the other one a card goes through the backend, as what it is', async () => {
+  vi.mocked(peerImAccount).mockResolvedValue('')
+  const { sendCard, pendingRows } = openChat()
+  await sendCard('order_card', '{"orderId":3}')
+  expect(posted()).toMatchObject([{ msgType: 'order_card', content: '{"orderId":3}', fileUrl: '' }])
+  expect(posted()[0]!.imMsgKey).toBe(pendingRows.value[0]!.imMsgKey)
+  expect(startUpload).not.toHaveBeenCalled()
+})
+
+test('a large video is uploaded once for the backend, however often it is tried', async () => {
+  const file = { path: '/media/1/clip.mp4', name: 'clip.mp4', size: 30 * MB }
+  vi.mocked(pickVideo).mockResolvedValue({ files: [file], error: '' })
+  vi.mocked(startUpload).mockReturnValue({
+    reply: Promise.resolve({ url: 'clip', fileName: '', fileSize: 0, bucket: '' }),
+    abort: () => {},
+  })
+  vi.mocked(postConversationMessage).mockRejectedValueOnce(new Error('offline'))
+  const { sendToolMedia, retryRow } = openChat()
+  await sendToolMedia('video')
+  await retryRow(-1)
+  expect(startUpload).toHaveBeenCalledOnce()
+  expect(posted()).toMatchObject([{ fileUrl: 'clip' }, { fileUrl: 'clip', fileName: 'clip.mp4' }])
+})
+
+test.each([
+  [10 * MB, 1],
+  [10 * MB + 1, 0],
+  [0, 0],
+])('a photo of %i bytes goes through the service %i times', async (size, times) => {
+  vi.mocked(startUpload).mockImplementation(() => {
+    return { reply: Promise.reject(new Error('offline')), abort: () => {} }
+  })
+  const file = { path: '/media/1/a.jpg', name: 'a.jpg', size }
+  vi.mocked(pickImages).mockResolvedValue({ files: [file], error: '' })
+  const { sendToolMedia, rows } = openChat()
+  await sendToolMedia('img')
+  expect(sendThroughIm).toHaveBeenCalledTimes(times)
+  expect(rows()).toHaveLength(size > 10 * MB ? 0 : 1)
+  expect(showToast).toHaveBeenCalledTimes(times ? 0 : 1)
+})
+
+test('the backend gets messages in their order, and none in the name of the next user', async () => {
+  const ends: (() => void)[] = []
+  vi.mocked(reportSentMessage).mockImplementation(() => new Promise((end) => ends.push(end)))
+  const { sendText } = openChat()
+  const all = ['one', 'two', 'three'].map(sendText)
+  await expect.poll(() => ends).toHaveLength(1)
+  ends[0]!()
+  await expect.poll(() => ends).toHaveLength(2)
+  ;(sessionUserId as Ref<number>).value = 2
+  ends[1]!()
+  expect(await Promise.all(all)).toEqual([true, true, false])
+  const reported = vi.mocked(reportSentMessage).mock.calls.map(([report]) => report.content)
+  expect(reported).toEqual(['one', 'two'])
+})

@@ -1,0 +1,233 @@
+import { computed, shallowRef, watch } from 'vue'
+import {
+  ChatUploadResult,
+  postConversationMessage,
+  reportSentMessage,
+  type MessageType,
+  type SentMessageReport,
+} from '@/api/conversations'
+import { getSessionId } from '@/api/tokens'
+import { startUpload } from '@/api/upload'
+import { CARD_LABEL_KEYS, isCardType } from '@/composables/chat/chat-card'
+import type { ChatMessage } from '@/composables/chat/chat-message'
+import { peerImAccount } from '@/composables/chat/conversation-lookup'
+import { sendThroughIm } from '@/composables/chat/im-send'
+import { ERR_IM_NOT_LOGIN, imAvailable } from '@/composables/im-login'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { sessionUserId } from '@/stores/session'
+import { formatFileSize } from '@/utils/number-format'
+import { randomId } from '@/utils/random-id'
+import { MEDIA_SIZE_LIMITS, pickChatMedia } from './pick-chat-media'
+import { tellSendFailure } from './send-failure'
+
+/** A message on its way. */
+export interface PendingMessage {
+  /** Below 0, and never used again on the page. */
+  readonly tempId: number
+  /** Whose message it is: it never goes out in the name of somebody else. */
+  readonly session: string
+  /** By it the service, the backend and the history know the message, however often it is tried. */
+  readonly mark: string
+  readonly msgType: MessageType
+  /** The text, or the payload of a card. */
+  readonly content: string
+  /** A picked file; "" for none. */
+  readonly localPath: string
+  readonly fileName: string
+  readonly fileSize: number
+  /** The uploaded file, once it is. */
+  readonly fileUrl: string
+  /** "sent" until the history has its copy. */
+  readonly state: 'sending' | 'failed' | 'sent'
+  /** The other one has the message, and only the backend must still be told. */
+  readonly report?: SentMessageReport
+}
+
+export interface ChatSendOptions {
+  conversationId: number
+  canSend: () => boolean
+  /** The messages of the history. What has arrived there is no longer on its way. */
+  history: () => readonly ChatMessage[]
+  /** Has the history fetch what was sent. */
+  afterSend: () => Promise<unknown>
+}
+
+/** The messaging service takes no larger files. */
+const IM_SIZE_LIMIT = 20 * 1024 * 1024
+const MARK_FORM = 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'
+const NO_FILE = { localPath: '', fileName: '', fileSize: 0 }
+
+const fitsIm = ({ localPath, fileSize }: PendingMessage) =>
+  imAvailable() && (!localPath || (fileSize > 0 && fileSize <= IM_SIZE_LIMIT))
+
+function checkSender(session: string) {
+  if (getSessionId() !== session) throw new Error(ERR_IM_NOT_LOGIN)
+}
+
+/** A message on its way as a row of the chat. A card has nothing to show yet but its kind. */
+function toChatMessage(message: PendingMessage): ChatMessage {
+  const { tempId, mark, msgType, content, localPath, fileName, fileSize } = message
+  const isMedia = msgType === 'image' || msgType === 'video' || msgType === 'file'
+  return {
+    id: tempId,
+    imMsgKey: mark,
+    out: true,
+    senderName: '',
+    avatar: '',
+    kind: isMedia ? msgType : 'text',
+    msgType,
+    text: isCardType(msgType) ? translate(CARD_LABEL_KEYS[msgType]) : content,
+    mediaUrl: localPath,
+    fileName,
+    fileSize,
+    isRecalled: false,
+    createdAt: '',
+    aiHint: '',
+    hidden: false,
+  }
+}
+
+async function uploadChatFile(path: string): Promise<string> {
+  try {
+    return (await startUpload('POST /common/upload/chat', ChatUploadResult, path).reply).url
+  } catch (error) {
+    showToast(translate('commonMessageChat.uploadFailed'))
+    throw error
+  }
+}
+
+/**
+ * Sends what the user writes and picks. Each message is shown from the first moment on, is sent once however often it is
+ * tried, and stays to be tried again when it has failed.
+ */
+export function useChatSend({ conversationId, canSend, history, afterSend }: ChatSendOptions) {
+  const queue = shallowRef<readonly PendingMessage[]>([])
+  let lastTempId = 0
+  /** The backend gets one message after another, so that it keeps them in their order. */
+  let lastHandover: Promise<unknown> = Promise.resolve()
+
+  const find = (id: number) => queue.value.find(({ tempId }) => tempId === id)
+
+  function update(id: number, change: Partial<PendingMessage>) {
+    queue.value = queue.value.map((message) =>
+      message.tempId === id ? { ...message, ...change } : message,
+    )
+  }
+
+  function inOrder({ session }: PendingMessage, handOver: () => Promise<unknown>) {
+    const handOverAsSender = () => {
+      checkSender(session)
+      return handOver()
+    }
+    lastHandover = lastHandover.then(handOverAsSender, handOverAsSender)
+    return lastHandover
+  }
+
+  async function throughIm(message: PendingMessage, toUserId: string) {
+    const report = await sendThroughIm({ ...message, toUserId, conversationId })
+    update(message.tempId, { report })
+    return inOrder(message, () => reportSentMessage(report))
+  }
+
+  async function throughBackend(message: PendingMessage) {
+    const { tempId, mark: imMsgKey, msgType, content, localPath, fileName, fileSize } = message
+    const fileUrl = message.fileUrl || (localPath && (await uploadChatFile(localPath)))
+    update(tempId, { fileUrl })
+    const sent = { imMsgKey, msgType, content, fileUrl, fileName, fileSize }
+    return inOrder(message, () => postConversationMessage(conversationId, sent))
+  }
+
+  async function deliver(message: PendingMessage) {
+    const { report, session } = message
+    if (report) return inOrder(message, () => reportSentMessage(report))
+    const peer = fitsIm(message) ? await peerImAccount(conversationId, sessionUserId.value) : ''
+    checkSender(session)
+    return peer ? throughIm(message, peer) : throughBackend(message)
+  }
+
+  async function sendPending(message: PendingMessage): Promise<boolean> {
+    try {
+      await deliver(message)
+    } catch (error) {
+      tellSendFailure(error)
+      update(message.tempId, { state: 'failed' })
+      return false
+    }
+    update(message.tempId, { state: 'sent' })
+    await afterSend()
+    return true
+  }
+
+  function send(
+    message: Pick<PendingMessage, 'msgType' | 'content' | 'localPath' | 'fileName' | 'fileSize'>,
+  ): Promise<boolean> {
+    const pending: PendingMessage = {
+      ...message,
+      tempId: --lastTempId,
+      session: getSessionId(),
+      mark: randomId(MARK_FORM),
+      fileUrl: '',
+      state: 'sending',
+    }
+    queue.value = [...queue.value, pending]
+    return sendPending(pending)
+  }
+
+  async function sendText(text: string): Promise<boolean> {
+    const content = text.trim()
+    return content !== '' && canSend() && send({ ...NO_FILE, msgType: 'text', content })
+  }
+
+  /** @param payload as `cardPayloadOf` writes it */
+  async function sendCard(msgType: MessageType, payload: string): Promise<boolean> {
+    return canSend() && send({ ...NO_FILE, msgType, content: payload })
+  }
+
+  /** Lets the user pick what the tool is for, and sends it. */
+  async function sendToolMedia(toolKey: string): Promise<boolean> {
+    if (!canSend()) return false
+    const picked = await pickChatMedia(toolKey)
+    if (!picked) return false
+    const { mediaType, path: localPath, name: fileName, size: fileSize } = picked
+    const limit = MEDIA_SIZE_LIMITS[mediaType]
+    if (fileSize > limit) {
+      showToast(translate('commonMessageChat.fileTooLarge', [formatFileSize(limit)]))
+      return false
+    }
+    return send({ msgType: mediaType, content: '', localPath, fileName, fileSize })
+  }
+
+  /** Tries a message again that has failed. */
+  async function retryRow(id: number): Promise<boolean> {
+    const message = find(id)
+    if (!canSend() || message?.state !== 'failed') return false
+    update(id, { state: 'sending' })
+    return sendPending(message)
+  }
+
+  /** Forgets what was not sent: it belongs to whoever has written it. */
+  function clear(): void {
+    queue.value = []
+  }
+
+  watch(
+    history,
+    (rows) => {
+      const arrived = new Set(rows.map(({ imMsgKey }) => imMsgKey))
+      const left = queue.value.filter(({ mark }) => !arrived.has(mark))
+      if (left.length < queue.value.length) queue.value = left
+    },
+    { flush: 'sync' },
+  )
+
+  return {
+    pendingRows: computed(() => queue.value.map(toChatMessage)),
+    sendStates: computed(() => new Map(queue.value.map(({ tempId, state }) => [tempId, state]))),
+    sendText,
+    sendCard,
+    sendToolMedia,
+    retryRow,
+    clear,
+  }
+}

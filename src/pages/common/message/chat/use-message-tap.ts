@@ -1,0 +1,119 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { firstSourceUrl, keyToSignedUrl } from '@/api/object-storage'
+import { findImageUrl } from '@/components/app-image/image-urls'
+import type { GalleryItem } from '@/components/media-gallery/gallery-items'
+import { useMediaPreview } from '@/components/media-preview/use-media-preview'
+import { CALL_KIND_AUDIO, CALL_KIND_VIDEO, type CallKind } from '@/composables/call/call-signal'
+import type { ChatMessage } from '@/composables/chat/chat-message'
+import { useActions } from '@/composables/use-actions'
+import { translate } from '@/locale/locale'
+import { openDocument } from '@/platform/device/document'
+import { playSound } from '@/platform/device/sound'
+import { showToast } from '@/platform/device/toast'
+import { downloadFile } from '@/platform/network/download'
+import { openPage } from '@/platform/pages/navigation'
+import { PAGE_USED_CAR_DETAIL } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
+import type { ChatRowView } from './chat-row-view'
+
+export interface MessageTapOptions {
+  /** The messages of the history, whose pictures and videos open side by side. */
+  messages: () => readonly ChatMessage[]
+  retryRow: (id: number) => Promise<unknown>
+  startCall: (kind: CallKind) => void
+}
+
+const tellFailure = () => showToast(translate('common.networkError'))
+
+async function toGalleryItem({ kind, mediaUrl }: ChatMessage): Promise<GalleryItem> {
+  const plain = { title: '', durationText: '' }
+  if (kind === 'image') {
+    return { ...plain, kind, url: await findImageUrl(mediaUrl), playable: false, videoUrl: '' }
+  }
+  const videoUrl = await firstSourceUrl([{ url: mediaUrl }])
+  return { ...plain, kind: 'video', url: '', playable: true, videoUrl }
+}
+
+/** Plays one voice message at a time. */
+function useVoicePlayer() {
+  const playingId = ref(0)
+  let stopSound = () => {}
+
+  function stop() {
+    stopSound()
+    playingId.value = 0
+  }
+
+  async function toggle({ id, mediaUrl }: ChatRowView): Promise<void> {
+    const wasPlaying = playingId.value === id
+    stop()
+    if (wasPlaying) return
+    playingId.value = id
+    const url = await keyToSignedUrl(mediaUrl)
+    if (playingId.value !== id) return
+    stopSound = playSound(url, (error) => {
+      playingId.value = 0
+      if (error) tellFailure()
+    })
+  }
+
+  onScopeDispose(stop)
+  return { playingId, toggle }
+}
+
+/** What a tap on a message does. */
+export function useMessageTap({ messages, retryRow, startCall }: MessageTapOptions) {
+  const previewItems = shallowRef<readonly GalleryItem[]>([])
+  const { open, preview } = useMediaPreview(() => previewItems.value)
+  const voice = useVoicePlayer()
+
+  async function openPreview(id: number): Promise<void> {
+    const media = messages().filter(
+      ({ kind, mediaUrl, isRecalled }) =>
+        (kind === 'image' || kind === 'video') && mediaUrl && !isRecalled,
+    )
+    previewItems.value = await Promise.all(media.map(toGalleryItem))
+    const index = media.findIndex((message) => message.id === id)
+    if (index >= 0) open(index)
+  }
+
+  async function openFile({ mediaUrl, fileName }: ChatRowView): Promise<void> {
+    // One that is on its way still lies on the phone.
+    if (openDocument(mediaUrl)) return
+    const file = await downloadFile({ url: await keyToSignedUrl(mediaUrl), name: fileName })
+    if ('error' in file || !openDocument(file.path)) tellFailure()
+  }
+
+  function openCard({ card }: ChatRowView): void {
+    if (card?.target === 'vehicle') {
+      void openPage(pageUrl(PAGE_USED_CAR_DETAIL, { id: card.refId }))
+    } else showToast(translate('common.apiPending'))
+  }
+
+  const { onMessageTap } = useActions({
+    async onMessageTap(row: ChatRowView) {
+      if (row.sendState === 'failed') {
+        // It shows by itself how that goes on, and others can be tapped meanwhile.
+        void retryRow(row.id)
+        return
+      }
+      switch (row.kind) {
+        case 'call': {
+          const { callType } = messages().find(({ id }) => id === row.id)?.call ?? {}
+          return startCall(callType === CALL_KIND_VIDEO ? CALL_KIND_VIDEO : CALL_KIND_AUDIO)
+        }
+        case 'image':
+        case 'video':
+          return openPreview(row.id)
+        case 'audio':
+          return voice.toggle(row)
+        case 'file':
+          return openFile(row)
+        case 'card':
+          return openCard(row)
+      }
+    },
+  })
+
+  return { onMessageTap, preview, playingId: voice.playingId }
+}

@@ -1,0 +1,34 @@
+import {
+  fetchBuyerContractPreview,
+  uploadBuyerContract,
+  type OrderDocumentType,
+} from '@/api/contracts'
+import { ossProxyUrl } from '@/api/object-address'
+import { ORDER_ROLE_BUYER, type OrderRole } from '@/api/order-status'
+import { loadOrderDocRows, type OrderDocument } from './order-documents'
+
+/** How one side gets at the documents of an order. All of it rejects when it fails. */
+export interface ContractRoleAdapter {
+  /** Tells which documents are its own. */
+  role: OrderRole
+  loadDocs: (orderId: number) => Promise<readonly OrderDocument[]>
+  /** The address of a document as it was drawn up; only for one's own. */
+  previewUrl: (orderId: number, type: OrderDocumentType) => Promise<string>
+  /** Hands in a signed copy, given the key of its file. */
+  uploadSigned: (orderId: number, type: OrderDocumentType, fileKey: string) => Promise<void>
+}
+
+export async function buyerContractPreviewUrl(
+  orderId: number,
+  type: OrderDocumentType,
+): Promise<string> {
+  return ossProxyUrl((await fetchBuyerContractPreview(orderId, type)).fileKey)
+}
+
+export const BUYER_CONTRACT_ADAPTER: ContractRoleAdapter = {
+  role: ORDER_ROLE_BUYER,
+  loadDocs: loadOrderDocRows,
+  previewUrl: buyerContractPreviewUrl,
+  uploadSigned: (orderId, documentType, fileKey) =>
+    uploadBuyerContract(orderId, { documentType, fileKey }),
+}

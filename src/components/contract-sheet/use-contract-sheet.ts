@@ -1,0 +1,116 @@
+import { computed, markRaw, reactive, ref } from 'vue'
+import type { OrderDocumentType } from '@/api/contracts'
+import { ossProxyUrl } from '@/api/object-address'
+import { uploadOssFile } from '@/api/object-storage'
+import { getSessionId } from '@/api/tokens'
+import { useActions } from '@/composables/use-actions'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import type { ContractRoleAdapter } from './contract-adapter'
+import { buildOrderDocRows, orderDocSignedText, type ContractDocRow } from './contract-rows'
+import { openPdfDocument } from './open-pdf'
+import type { OrderDocument } from './order-documents'
+import { pickContractPdf } from './pick-pdf'
+
+export interface ContractSheetOptions {
+  /** The documents that the page has of the order that it is about. */
+  documents?: () => readonly OrderDocument[] | undefined
+  /** Reads anew what the page shows, after a copy was handed in or refused. */
+  reload: () => Promise<unknown>
+}
+
+/**
+ * The documents that one side signs for an order: it reads them, signs them on paper, and hands in the scans.
+ *
+ * `const { openContracts, contractSheet } = useContractSheet(BUYER_CONTRACT_ADAPTER, { reload: list.refresh })` with
+ * `<contract-sheet v-bind="contractSheet" />`
+ */
+export function useContractSheet(
+  adapter: ContractRoleAdapter,
+  { documents: documentsOfPage, reload }: ContractSheetOptions,
+) {
+  const { role } = adapter
+  const show = ref(false)
+  const orderId = ref(0)
+  /** The document in sight; "" for the first one. */
+  const activeType = ref<OrderDocumentType | ''>('')
+
+  const { record, loading, failed, load, refresh } = useRecordLoader(
+    async () => {
+      const id = orderId.value
+      return { id, documents: await adapter.loadDocs(id) }
+    },
+    { needs: 'user' },
+  )
+  /** Those of another order never show. */
+  const documents = computed(
+    () =>
+      documentsOfPage?.() ??
+      (record.value?.id === orderId.value ? record.value.documents : undefined),
+  )
+  const rows = computed(() => documents.value && buildOrderDocRows(documents.value, true, role))
+
+  const { busy: opening, openFile } = useActions({
+    openFile: async (row: ContractDocRow, getAddress: () => Promise<string>) =>
+      openPdfDocument(await getAddress(), row.contractNo || row.typeText),
+  })
+  const openOriginal = (row: ContractDocRow) =>
+    openFile(row, () => adapter.previewUrl(orderId.value, row.documentType))
+  const openUploaded = (row: ContractDocRow) =>
+    openFile(row, async () => ossProxyUrl(row.uploadedFileUrl))
+
+  const { isBusy, send } = useActions(
+    {
+      async send(id: number, type: OrderDocumentType, path: string) {
+        const session = getSessionId()
+        const { key } = await uploadOssFile(path)
+        // Whoever signs in meanwhile has no part in this contract.
+        if (getSessionId() !== session) return false
+        try {
+          await adapter.uploadSigned(id, type, key)
+        } finally {
+          await Promise.all([reload(), documentsOfPage?.() ? undefined : refresh()])
+        }
+      },
+    },
+    { keyOf: (id) => id },
+  )
+
+  /** The copy goes to the order for which it was picked, whichever one the sheet shows by then. */
+  async function pickSigned({ documentType }: ContractDocRow): Promise<void> {
+    const id = orderId.value
+    const file = await pickContractPdf()
+    if (file) await send(id, documentType, file.path)
+  }
+
+  /** Shows the documents of an order, on request with one of them opened at once. */
+  function openContracts(id: number, type: OrderDocumentType | '' = ''): void {
+    if (id <= 0) return
+    orderId.value = id
+    activeType.value = type
+    show.value = true
+    if (!documents.value) void load()
+    else if (!documentsOfPage?.()) void refresh()
+    const row = rows.value?.find(({ documentType }) => documentType === type)
+    if (row) void openOriginal(row)
+  }
+
+  return {
+    openContracts,
+    contractSheet: reactive({
+      show,
+      documents: markRaw({ record: rows, loading, failed, load }),
+      signedText: computed(() => orderDocSignedText(documents.value ?? [], true, role)),
+      activeType,
+      opening,
+      uploading: computed(() => isBusy(orderId.value)),
+      onClose: () => (show.value = false),
+      onPick: (row: ContractDocRow) => {
+        activeType.value = row.documentType
+        void openOriginal(row)
+      },
+      onOpen: openOriginal,
+      onView: openUploaded,
+      onUpload: pickSigned,
+    }),
+  }
+}

@@ -1,0 +1,83 @@
+import {
+  buildOrderStatusView,
+  ORDER_ROLE_BUYER,
+  type OrderRole,
+  type OrderTone,
+} from '@/api/order-status'
+import type { BuyerOrderListItem } from '@/api/orders'
+import { translate } from '@/locale/locale'
+import { currentTimeZone } from '@/stores/time-zone'
+import { formatDateTime, formatMonthDayTime, parseDateTime } from '@/utils/date-format'
+import { CURRENCY_CNY, formatMoney } from '@/utils/money-format'
+import { buildOrderCardActions, type OrderCardAction } from './order-card-actions'
+
+/** Where something is, in degrees; a 0 stands for a value that nobody has reported. */
+export interface GeoPoint {
+  lat: number
+  lng: number
+}
+
+export const isLocated = ({ lat, lng }: GeoPoint): boolean => lat !== 0 && lng !== 0
+
+/** What is shown of an order, for the side that looks at it. Empty texts are left out. */
+export interface OrderCard {
+  id: number
+  role: OrderRole
+  vehicleId: number
+  /** 0 while nothing is to be paid. */
+  paymentOrderId: number
+  /** Where the goods were last seen. */
+  track: GeoPoint
+  /** As the record holds it. */
+  coverImage: string
+  title: string
+  /** Number and date. */
+  meta: readonly string[]
+  /** In the currency in which the order is paid. */
+  priceText: string
+  priceSubText: string
+  statusText: string
+  statusTone: OrderTone
+  actions: readonly OrderCardAction[]
+}
+
+/** The amount of an order in yuan; 0 when that is what it is paid in, or when no rate is known. */
+export function orderAmountInCny({
+  amount,
+  currency,
+  exchangeRate,
+}: Pick<BuyerOrderListItem, 'amount' | 'currency' | 'exchangeRate'>): number {
+  return currency && currency !== CURRENCY_CNY && exchangeRate > 0 ? amount * exchangeRate : 0
+}
+
+/** An order in a list. Call it where the card is drawn, so that its texts follow the language. */
+export function toOrderCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
+  const { id, vehicleId, title, coverImage, amount, currency, status, orderType } = order
+  const isBuyer = role === ORDER_ROLE_BUYER
+  const { lat = 0, lng = 0 } = (isBuyer && order.latestTracking) || {}
+  const { labelKey, tone } = buildOrderStatusView(status, role, orderType)
+  const time = formatDateTime(parseDateTime(order.createdAt), currentTimeZone.value)
+  return {
+    ...{ id, role, vehicleId, title, coverImage },
+    paymentOrderId: (isBuyer && order.paymentOrder?.id) || 0,
+    track: { lat, lng },
+    meta: [translate('orderCard.orderNo', [order.orderNo]), time],
+    priceText: formatMoney(amount, currency),
+    priceSubText: '',
+    statusText: translate(labelKey),
+    statusTone: tone,
+    actions: buildOrderCardActions(status, role, orderType, isLocated({ lat, lng })),
+  }
+}
+
+/** An order at the head of its own page. */
+export function toOrderHeadCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
+  const time = formatMonthDayTime(parseDateTime(order.createdAt), currentTimeZone.value)
+  const inCny = formatMoney(orderAmountInCny(order), CURRENCY_CNY)
+  return {
+    ...toOrderCard(order, role),
+    meta: [order.orderNo, time],
+    priceSubText: inCny && translate('buyerOrderDetail.approxCnyShort', [inCny]),
+    actions: [],
+  }
+}

@@ -1,0 +1,22 @@
+import { ORDER_STATUS_CANCELLED, ORDER_STATUS_COMPLETED } from '@/api/order-status'
+import { usePolling } from '@/composables/use-polling'
+
+const ORDER_POLL_MS = 18_000
+
+const isUnderWay = (status: string) =>
+  status !== '' && status !== ORDER_STATUS_COMPLETED && status !== ORDER_STATUS_CANCELLED
+
+/**
+ * Keeps following what changes by the hands of others, until it is finished: one order, or the orders in one state.
+ *
+ * `useOrderStatusPoller(() => order.record.value?.status ?? '', order.refresh)`
+ *
+ * @param guard whether somebody looks at it
+ */
+export function useOrderStatusPoller(
+  getStatus: () => string,
+  reload: () => Promise<unknown>,
+  guard: () => boolean = () => true,
+): void {
+  usePolling(reload, ORDER_POLL_MS, () => guard() && isUnderWay(getStatus()))
+}

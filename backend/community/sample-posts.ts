@@ -536,6 +536,8 @@ export const POSTS: PostSeed[] = [
         'How is the gearbox in traffic?',
         ['Timur Akhmetov', 'Smooth since the update at the first service.'],
       ],
+      ['Rashid Aliyev', 'Did you buy all three at once?'],
+      ['Азамат Рустамов', 'Сколько стоило второе ТО?'],
     ],
   },
   {

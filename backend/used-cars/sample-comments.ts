@@ -64,6 +64,16 @@ const COMMENTS: CommentSeed[] = [
     text: 'Any rust on the frame? It was sold near the sea.',
     replies: [['No rust. We can show the underside on a video call.']],
   },
+  {
+    vehicleId: 1017,
+    by: 'timur@example.com',
+    daysAgo: 1.5,
+    text: 'Can a tow bar be fitted, and does it go into the papers?',
+    replies: [
+      ['Yes to both. We fit it before shipping, and it is listed in the licence.'],
+      ['Mine has one, no questions at the customs.', 'omar@example.com'],
+    ],
+  },
   { vehicleId: 1011, by: 'timur@example.com', daysAgo: 7, text: 'Does it have the diff lock?' },
 ]
 

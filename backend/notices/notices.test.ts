@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import type { Notification } from '../../src/api/notifications'
+import { startWorld, type Client } from '../testing/world'
+
+/** Reads what a notice is about, as the page of the notice does. */
+async function subjectOf(reader: Client, isDealer: boolean, { type, refId }: Notification) {
+  const params = { id: refId }
+  if (type.startsWith('order_'))
+    return isDealer
+      ? reader('GET /user/dealer/v2/orders/:id', params)
+      : reader('GET /user/buyer/v2/orders/:id', params)
+  if (type === 'post_reply') return reader('GET /common/post/posts/:id', params)
+  if (type === 'new_comment') return reader('GET /common/vehicles/:id', params)
+  return 'the platform'
+}
+
+test('whoever first signs in finds notices of the weeks before, and what they are about', async () => {
+  const { signIn } = await startWorld()
+  for (const contact of ['alexey@example.com', 'timur@example.com', '13800000001', '13800000101']) {
+    const reader = signIn(contact)
+    const { list } = await reader('GET /user/notifications', { pageSize: 200 })
+    expect(new Set(list.map(({ isRead }) => isRead))).toEqual(new Set([0, 1]))
+    const times = list.map(({ createdAt }) => createdAt)
+    expect(times).toEqual(times.toSorted().reverse())
+    for (const notice of list)
+      expect(await subjectOf(reader, contact.startsWith('138'), notice)).toBeTruthy()
+  }
+  // More than a page, and page by page the same.
+  const buyer = signIn('alexey@example.com')
+  const page = (number: number) =>
+    buyer('GET /user/notifications', { cat: 'trade', page: number, pageSize: 50 })
+  const [first, second] = [await page(1), await page(2)]
+  expect(first.total).toBe(new Set([...first.list, ...second.list].map(({ id }) => id)).size)
+  expect(second.list.length).toBeGreaterThan(0)
+})

@@ -2,7 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { CAPTCHA } from '../../backend/testing/world'
 import { startApp, type App } from './app'
-import { cutNetwork, loseReply, restoreNetwork } from './network'
+import { cutNetwork, holdAnswers, loseReply, restoreNetwork } from './network'
 import { ALEXEY, TIMUR } from './people'
 import { button, field, isAt, says } from './screen'
 import { onTop } from './visit'
@@ -136,4 +136,16 @@ test('whatever the network does, an inspection is ordered once', async () => {
   await button(page, 'Submit order').click()
   await says(page, 'Amount due')
   expect(await ordersOf(app, TIMUR)).toBe(before + 1)
+})
+
+test('who leaves before the answer comes is told of the order, and stays where he is', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, `${DETAIL}?id=1001`)
+  await button(page, 'Buy now').click()
+  const answer = await holdAnswers(page, '**/checkout/submit*')
+  await button(page, 'Submit order').click()
+  await page.goBack()
+  answer()
+  await says(page, '1 orders created')
+  await isAt(page, DETAIL)
 })

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { fetchBuyerOrder } from '@/api/orders'
 import { logAppError } from '@/composables/app-log/record-log'
 import { recordBreadcrumb } from '@/composables/use-app-log'
@@ -6,6 +7,9 @@ import { useLeavePage } from '@/composables/use-leave-page'
 import { useQuestion } from '@/composables/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { usePage } from '@/platform/pages/page-hooks'
+import { stack } from '@/platform/pages/page-stack'
+import { sessionUserId } from '@/stores/session'
 import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { submitCheckout, type CheckoutOutcome } from './submit-checkout'
@@ -16,11 +20,17 @@ import type { useCheckout } from './use-checkout'
  * there are orders the page makes no others; a further tap leads to the same.
  */
 export function useSubmit(
-  { address, orderItems, refresh, units }: ReturnType<typeof useCheckout>,
+  { address, orderItems, refresh, remark, units }: ReturnType<typeof useCheckout>,
   openPay: (paymentId: number) => void,
 ) {
+  const page = usePage()
   const leavePage = useLeavePage()
   let placed: CheckoutOutcome | undefined
+  watch(sessionUserId, (_, lastUser) => {
+    if (!lastUser) return
+    placed = undefined
+    remark.value = ''
+  })
 
   const {
     ask: tellOfSeveral,
@@ -64,7 +74,10 @@ export function useSubmit(
         return false
       }
       placed = { orderIds, errMsgs }
-      if (orderIds.length > 1) tellOfSeveral(orderIds.length)
+      // Who has gone on meanwhile is told, and stays where he is.
+      if (stack.value.at(-1) !== page)
+        showToast(translate('buyerOrderDown.multiOrderCreated', [orderIds.length]))
+      else if (orderIds.length > 1) tellOfSeveral(orderIds.length)
       else await openOrder(orderIds[0]!)
     },
   })

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
 import { expect } from 'vitest'
 import { CAPTCHA } from '../../backend/testing/world'
+import type { App } from './app'
 import { onTop } from './visit'
 
 // What a person finds on the page on top, by the words that stand there.
@@ -26,4 +27,17 @@ export async function signIn(page: Page, email: string) {
   await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
   await onTop(page).getByRole('checkbox').click()
   await button(page, 'Sign in').click()
+}
+
+/** Signs a dealer in, at the same page, with the code that was sent to the phone number. */
+export async function signInByPhone(app: App, page: Page, phone: string) {
+  await button(page, 'Domestic supplier').click()
+  await onTop(page).locator('.captcha-box__image').waitFor()
+  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+  await field(page, 'Phone').fill(phone)
+  await button(page, 'Send code').click()
+  await button(page, 'Resend in 59s').waitFor()
+  await field(page, 'SMS code').fill(app.lastCode(phone))
+  await onTop(page).getByRole('checkbox').click()
+  await button(page, 'Sign in / Sign up').click()
 }

@@ -1,8 +1,8 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { CAPTCHA } from '../../backend/testing/world'
-import { startApp, type App } from './app'
-import { button, field, isAt, says } from './screen'
+import { startApp } from './app'
+import { button, field, isAt, says, signInByPhone } from './screen'
 import { onTop } from './visit'
 
 const LOGIN = '/pages/common/login/login'
@@ -63,18 +63,6 @@ test('a guest signs up for the page that was asked for, with a code from the mai
   await onTop(page).getByText('No blocked users').waitFor()
   await isAt(page, BLOCKED_USERS)
 })
-
-/** Signs in with the code that was sent to a phone number. */
-async function signInByPhone(app: App, page: Page, phone: string) {
-  await button(page, 'Domestic supplier').click()
-  await readCaptcha(page)
-  await field(page, 'Phone').fill(phone)
-  await button(page, 'Send code').click()
-  await button(page, 'Resend in 59s').waitFor()
-  await field(page, 'SMS code').fill(app.lastCode(phone))
-  await agree(page)
-  await button(page, 'Sign in / Sign up').click()
-}
 
 test('a new dealer is led to the certification instead of signing in again, and can delete the account', async () => {
   const app = await startApp()

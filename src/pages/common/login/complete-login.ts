@@ -29,10 +29,12 @@ const accountKind = () =>
 /** Leads on from the login page. */
 export async function goOnSignedIn({ redirect, tab }: LoginAsker): Promise<void> {
   // The user may have closed the page meanwhile.
-  if (`/${pageStack().at(-1)?.route}` !== PAGE_LOGIN) return
+  const [below, top] = [undefined, ...pageStack()].slice(-2)
+  if (`/${top?.route}` !== PAGE_LOGIN) return
   const { mode, url } = loginExit(accountKind(), redirect)
   if (mode === 'back') setPendingTab('buyer', tab)
-  await leaveLoginPage(mode, url)
+  // The certification may be where the user has come from.
+  await leaveLoginPage(`/${below?.route}` === url ? 'back' : mode, url)
 }
 
 /** Begins the session of a sign-in and leads to where its account belongs; false when nobody is signed in by it. */

@@ -1,0 +1,61 @@
+import { ref } from 'vue'
+import { fetchAuthMe } from '@/api/auth'
+import type { DealerCertificationRequest } from '@/api/certification'
+import { quietly } from '@/api/error-toast'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { isDigitsOfLength, PHONE_LENGTH } from '@/utils/account-checks'
+
+/** What a dealer tells of the company, but for the licence. */
+export function useCertForm() {
+  const enterpriseName = ref('')
+  const contactName = ref('')
+  const contactPhone = ref('')
+  const problems = useFormProblems({
+    'merchantCertification.errEnterpriseName': 'enterpriseName',
+    'merchantCertification.errContactName': 'contactName',
+    'merchantCertification.errPhone': 'contactPhone',
+  })
+
+  function fillFrom(record: DealerCertificationRequest): void {
+    enterpriseName.value = record.enterpriseName
+    contactName.value = record.contactName
+    contactPhone.value = record.contactPhone
+  }
+
+  /** Who signs in is most likely the contact, too. */
+  async function prefillFromAccount(): Promise<void> {
+    const account = await quietly(fetchAuthMe).catch(() => undefined)
+    if (!account) return
+    contactPhone.value ||= account.phone
+    // Whoever has not chosen a name is called by the number.
+    if (/\p{L}/u.test(account.nickname)) contactName.value ||= account.nickname
+  }
+
+  /** What is to be sent; false when something is missing, which the user has been told. */
+  function checkedForm(licenseImg: string): DealerCertificationRequest | false {
+    const form = {
+      enterpriseName: enterpriseName.value.trim(),
+      contactName: contactName.value.trim(),
+      contactPhone: contactPhone.value.trim(),
+      licenseImg,
+    }
+    const { refuse } = problems
+    if (!form.enterpriseName) return refuse('merchantCertification.errEnterpriseName')
+    if (!form.contactName) return refuse('merchantCertification.errContactName')
+    if (!isDigitsOfLength(form.contactPhone, PHONE_LENGTH))
+      return refuse('merchantCertification.errPhone')
+    return licenseImg ? form : refuse('merchantCertification.errLicense')
+  }
+
+  return {
+    enterpriseName,
+    contactName,
+    contactPhone,
+    problems,
+    fillFrom,
+    prefillFromAccount,
+    checkedForm,
+  }
+}
+
+export type CertForm = ReturnType<typeof useCertForm>

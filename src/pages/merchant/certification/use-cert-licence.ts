@@ -1,0 +1,59 @@
+import { computed, ref } from 'vue'
+import { uploadOssFile } from '@/api/object-storage'
+import { useActions } from '@/composables/use-actions'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { chooseImages } from '@/utils/choose-images'
+
+const MAX_MEGABYTES = 20
+const BYTES_PER_MB = 1024 * 1024
+
+/** The photo of the business licence. Another one takes its place once it is uploaded. */
+export function useCertLicence() {
+  /** Object key or address of the stored photo, "" when there is none. */
+  const licenseKey = ref('')
+  /** The picked file. */
+  const picked = ref('')
+
+  const { busy: uploading, upload } = useActions({
+    async upload(path: string) {
+      picked.value = path
+      try {
+        licenseKey.value = (await uploadOssFile(path)).key
+      } catch (error) {
+        // The stored photo counts on; without one, the picked file stays and can be tried again.
+        if (licenseKey.value) picked.value = ''
+        throw error
+      }
+    },
+  })
+
+  async function pick(): Promise<void> {
+    if (uploading.value) return
+    const { paths, sizes } = await chooseImages({ count: 1 })
+    if (!paths[0]) return
+    if (sizes[0]! > MAX_MEGABYTES * BYTES_PER_MB) {
+      showToast(translate('merchantCertification.errLicenseTooLarge', [MAX_MEGABYTES]))
+    } else {
+      await upload(paths[0])
+    }
+  }
+
+  function setExisting(key: string): void {
+    picked.value = ''
+    licenseKey.value = key
+  }
+
+  return {
+    licenseKey,
+    previewUrl: computed(() => picked.value || licenseKey.value),
+    uploading,
+    /** What is shown did not arrive. */
+    failed: computed(() => picked.value !== '' && !licenseKey.value && !uploading.value),
+    pick,
+    clear: () => setExisting(''),
+    setExisting,
+  }
+}
+
+export type CertLicence = ReturnType<typeof useCertLicence>

@@ -1,0 +1,58 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { cutNetwork, restoreNetwork } from './network'
+import { button, field, isAt, says, signInByPhone } from './screen'
+
+const CERTIFICATION = '/pages/merchant/certification/certification'
+
+async function pickLicence(page: Page, name: string) {
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    page.getByRole('button', { name }).last().click(),
+  ])
+  await chooser.setFiles('docs/home.png')
+}
+
+test('a new dealer is sent back, applies again on a bad line and comes to the shop while watching', async () => {
+  const app = await startApp()
+  const page = await app.open(CERTIFICATION)
+  await button(page, 'Sign in now').click()
+  await signInByPhone(app, page, '13900000002')
+  await isAt(page, CERTIFICATION)
+
+  await field(page, 'Company name').fill('Foo')
+  await field(page, 'Contact person').fill('Chen Wei')
+  await cutNetwork(page)
+  await pickLicence(page, 'Upload business license')
+  await says(page, 'Upload failed')
+  await button(page, 'Submit certification').click()
+  await says(page, 'Please upload the business license')
+  await restoreNetwork(page)
+  await pickLicence(page, 'Upload again')
+  await page.getByText('Upload failed').waitFor({ state: 'hidden' })
+  await says(page, 'Upload again')
+
+  await cutNetwork(page)
+  await button(page, 'Submit certification').click()
+  await says(page, 'Network error, please try again later')
+  expect(await field(page, 'Company name').inputValue()).toBe('Foo')
+  await restoreNetwork(page)
+  await button(page, 'Submit certification').click()
+  await says(page, 'Certification under review')
+
+  app.pass(30)
+  await cutNetwork(page)
+  await button(page, 'Refresh').click()
+  await says(page, '1 automatic checks')
+  await restoreNetwork(page)
+  await button(page, 'Refresh').click()
+  await says(page, 'The company name differs from the licence')
+
+  await field(page, 'Company name').fill('Foo Motors Co., Ltd.')
+  await button(page, 'Submit certification again').click()
+  await says(page, 'Certification under review')
+  app.pass(30)
+  await isAt(page, '/pages/merchant/shell/shell')
+  await button(page, 'Products').waitFor()
+})

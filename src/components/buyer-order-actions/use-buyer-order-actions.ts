@@ -32,7 +32,7 @@ export function useBuyerOrderActions(
   documents?: () => readonly OrderDocument[] | undefined,
 ) {
   const { openPay, paySheet } = usePayOpener()
-  const { openContracts, contractSheet } = useContractSheet(BUYER_CONTRACT_ADAPTER, {
+  const { openContracts, openUploaded, contractSheet } = useContractSheet(BUYER_CONTRACT_ADAPTER, {
     documents,
     reload,
   })
@@ -92,7 +92,7 @@ export function useBuyerOrderActions(
   return {
     act,
     openContracts,
-    contractSheet,
+    openUploaded,
     dialogs: reactive({ paySheet, contractSheet, cancelDialog, deliveryDialog }),
   }
 }

@@ -11,6 +11,7 @@ import {
   DOC_TYPE_CONTRACT,
   DOC_TYPE_DEALER_CONTRACT,
   DOC_TYPE_INVOICE,
+  isDocSigned,
   type OrderDocument,
 } from './order-documents'
 
@@ -98,4 +99,15 @@ export function orderDocSignedText(
   if (shown.length === 0) return ''
   const done = shown.filter(({ status }) => status === 'signed' || status === 'uploaded')
   return translate('buyerOrderDetail.docSignedCount', [done.length, shown.length])
+}
+
+/** Who still has to sign; nothing is known of it before the documents are drawn up. */
+export function summarizeOrderDocs(documents: readonly OrderDocument[]) {
+  const unsigned = documents.filter(({ status }) => status === 'unsigned')
+  return {
+    hasDocs: documents.length > 0,
+    buyerUnsigned: unsigned.some(({ documentType }) => !isDealerDocType(documentType)),
+    dealerUnsigned: unsigned.some(({ documentType }) => isDealerDocType(documentType)),
+    anySigned: documents.some(({ status }) => isDocSigned(status)),
+  }
 }

@@ -96,6 +96,7 @@ export function useContractSheet(
 
   return {
     openContracts,
+    openUploaded,
     contractSheet: reactive({
       show,
       documents: markRaw({ record: rows, loading, failed, load }),

@@ -1,0 +1,53 @@
+import { ORDER_TYPE_NEW_CAR, ORDER_TYPE_SERVICE, ORDER_TYPE_USED_CAR } from '@/api/order-status'
+import type { BuyerOrderDetail } from '@/api/orders'
+import { translate } from '@/locale/locale'
+import { CURRENCY_CNY, formatMoney } from '@/utils/money-format'
+import { joinNonEmpty } from '@/utils/text'
+import { orderAmountInCny } from '../order-card/order-card-view'
+
+/** A line of an order. Empty texts are left out. */
+export interface OrderLineView {
+  key: string
+  title: string
+  subText: string
+  qtyText: string
+  amountText: string
+  /** The freight, not what was bought. */
+  isFee: boolean
+  /** What can be done about the line. */
+  actionText: string
+  /** It only tells why it cannot be done. */
+  actionDisabled: boolean
+}
+
+const TYPE_LABEL_KEYS = {
+  [ORDER_TYPE_USED_CAR]: 'buyerOrderDetail.type.used_car',
+  [ORDER_TYPE_NEW_CAR]: 'buyerOrderDetail.type.new_car',
+  [ORDER_TYPE_SERVICE]: 'buyerOrderDetail.type.service',
+} as const
+
+/** The lines of an order and its total, in the currency in which it is paid. A shop adds what it can change. */
+export function buildGoodsBlock(order: BuyerOrderDetail) {
+  const { id, orderType, amount, currency, exchangeRate, items } = order
+  const inCny = formatMoney(orderAmountInCny(order), CURRENCY_CNY)
+  const typeKey = TYPE_LABEL_KEYS[orderType] ?? ''
+  return {
+    titleNote: joinNonEmpty(
+      [translate('buyerOrderDetail.orderIdShort', [id]), typeKey && translate(typeKey)],
+      ' · ',
+    ),
+    rows: items.map((item): OrderLineView => ({
+      key: `item${item.itemRowId}`,
+      title: item.title,
+      subText: '',
+      qtyText: item.quantity > 1 ? `×${item.quantity}` : '',
+      amountText: formatMoney(item.amount, currency),
+      isFee: item.itemType === 'LOGISTICS',
+      actionText: '',
+      actionDisabled: false,
+    })),
+    totalLabel: translate('buyerOrderDetail.totalOriginal', [currency]),
+    totalText: formatMoney(amount, currency),
+    approxText: inCny && translate('buyerOrderDetail.approxCny', [inCny, currency, exchangeRate]),
+  }
+}

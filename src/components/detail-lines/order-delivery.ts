@@ -1,0 +1,36 @@
+import type { BuyerOrderDetail } from '@/api/orders'
+import { portNameOf } from '@/composables/port-names'
+import { translate } from '@/locale/locale'
+import { formatMoney } from '@/utils/money-format'
+import { NO_BREAK_SPACE } from '@/utils/number-format'
+import { joinNonEmpty } from '@/utils/text'
+
+const LOGISTICS_MODE_KEYS = {
+  platform: 'buyerOrderDetail.logisticsPlatform',
+  offline: 'buyerOrderDetail.logisticsOffline',
+  none: 'buyerOrderDetail.logisticsNone',
+} as const
+
+/** Who gets an order, and how. Each side picks, names and orders what it shows of this; "" is left out. */
+export function orderDeliveryValues(order: BuyerOrderDetail) {
+  const { address, logisticsMode, logisticsFee, currency } = order
+  const modeKey = LOGISTICS_MODE_KEYS[logisticsMode] ?? ''
+  const about = (name = '', more = '') => name && joinNonEmpty([name, more], ' · ')
+  return {
+    // The dial code stays with its number.
+    receiver: about(address?.consignee, address?.phone.replaceAll(' ', NO_BREAK_SPACE)),
+    region: address
+      ? joinNonEmpty(
+          [address.countryName, address.provinceName, address.cityName, address.districtName],
+          ' ',
+        )
+      : '',
+    address: address?.address ?? '',
+    company: about(address?.companyName, address?.email),
+    port: address ? address.portName || portNameOf(address.portCode) : '',
+    mode: modeKey && translate(modeKey),
+    from: portNameOf(order.departurePort),
+    to: portNameOf(order.arrivalPort),
+    fee: formatMoney(logisticsFee, currency),
+  }
+}

@@ -1,0 +1,50 @@
+import type { TrackingEvent } from '@/api/orders'
+import { translate, type MessageKey } from '@/locale/locale'
+import { currentTimeZone } from '@/stores/time-zone'
+import { formatDateTime, parseDateTime } from '@/utils/date-format'
+import { joinNonEmpty } from '@/utils/text'
+import { isLocated, type GeoPoint } from '../order-card/order-card-view'
+
+/** A stop on the way of an order. */
+export interface TrackRowView {
+  key: number
+  title: string
+  meta: string
+  place: GeoPoint
+  /** A map can show it. */
+  locatable: boolean
+}
+
+const TRANSPORT_LABEL_KEYS: Readonly<Partial<Record<string, MessageKey>>> = {
+  SEA: 'buyerOrderDetail.transport.sea',
+  RAIL: 'buyerOrderDetail.transport.rail',
+  ROAD: 'buyerOrderDetail.transport.road',
+}
+
+const timeText = (time: string) => formatDateTime(parseDateTime(time), currentTimeZone.value)
+
+/** The stops of an order, the newest one first; those that tell nothing are left out. */
+export function buildTrackRows(events: readonly TrackingEvent[]): TrackRowView[] {
+  return events.flatMap(({ lat, lng, ...event }, key) => {
+    const place = { lat, lng }
+    const locatable = isLocated(place)
+    const text = event.statusDesc || event.location
+    if (!text && !locatable) return []
+    const transportKey = TRANSPORT_LABEL_KEYS[event.transportType]
+    const eta = timeText(event.eta)
+    return {
+      ...{ key, place, locatable },
+      title: text || translate('buyerOrderDetail.trackGeoOnly'),
+      meta: joinNonEmpty(
+        [
+          timeText(event.eventTime),
+          event.location === text ? '' : event.location,
+          event.carrier,
+          transportKey ? translate(transportKey) : '',
+          eta && translate('buyerOrderDetail.trackEta', [eta]),
+        ],
+        ' · ',
+      ),
+    }
+  })
+}

@@ -1,0 +1,40 @@
+import {
+  buildOrderStatusView,
+  isVehicleOrderType,
+  ORDER_ACTION_CONTRACT,
+  ORDER_ACTION_SIGN,
+  ORDER_ACTION_TRACKING,
+  ORDER_ROLE_BUYER,
+  type OrderAction,
+} from '@/api/order-status'
+import type { BuyerOrderDetail } from '@/api/orders'
+import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
+import type { OrderDocument } from '@/components/contract-sheet/order-documents'
+
+export interface OrderBarAction {
+  key: OrderAction
+  primary: boolean
+}
+
+/**
+ * What the bar of an order offers, the main action last, where the thumb is. The contracts have buttons of their own on
+ * the page; nobody is asked to sign what he has signed, or to look for what no map can show.
+ */
+export function buildBuyerOrderBar(
+  { status, orderType }: Pick<BuyerOrderDetail, 'status' | 'orderType'>,
+  documents: readonly OrderDocument[] | undefined,
+  canTrack: boolean,
+): OrderBarAction[] {
+  const { actions, primaryKey } = buildOrderStatusView(status, ORDER_ROLE_BUYER, orderType)
+  const { hasDocs, buyerUnsigned } = summarizeOrderDocs(documents ?? [])
+  const isSigned = isVehicleOrderType(orderType) && hasDocs && !buyerUnsigned
+  return actions
+    .filter(
+      (key) =>
+        key !== ORDER_ACTION_CONTRACT &&
+        (key !== ORDER_ACTION_SIGN || !isSigned) &&
+        (key !== ORDER_ACTION_TRACKING || canTrack),
+    )
+    .map((key) => ({ key, primary: key === primaryKey }))
+    .reverse()
+}

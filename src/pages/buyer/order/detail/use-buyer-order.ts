@@ -1,0 +1,71 @@
+import { computed } from 'vue'
+import { isVehicleOrderType, ORDER_ROLE_BUYER } from '@/api/order-status'
+import { fetchBuyerOrder, fetchBuyerOrderTracking } from '@/api/orders'
+import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
+import { loadOrderDocRows } from '@/components/contract-sheet/order-documents'
+import { buildTrackRows } from '@/components/detail-tracking/track-rows'
+import { toOrderHeadCard } from '@/components/order-card/order-card-view'
+import { useOrderStatusPoller } from '@/components/order-card/use-order-status-poller'
+import { loadPortNames } from '@/composables/port-names'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import type { ReloadOptions } from '@/composables/watch-reload'
+import { currentLocale, translate } from '@/locale/locale'
+import { buildBuyerOrderBar } from './buyer-order-bar'
+
+const NO_PLACE = { lat: 0, lng: 0 }
+
+/** One of the buyer's orders, with its documents and the way it has come, which follow what others do. */
+export function useBuyerOrder(id: number) {
+  const options: ReloadOptions = { needs: 'user', reloadOn: [currentLocale] }
+
+  const order = useRecordLoader(async () => {
+    if (id <= 0) return undefined
+    void loadPortNames().catch(() => {})
+    const found = await fetchBuyerOrder(id)
+    return found.orderNo ? found : undefined
+  }, options)
+  const documents = useRecordLoader(async () => (id > 0 ? loadOrderDocRows(id) : []), options)
+  const tracks = useRecordLoader(
+    async () => (id > 0 ? (await fetchBuyerOrderTracking(id)).list : []),
+    options,
+  )
+  const parts = [order, documents, tracks]
+  const load = () => Promise.all(parts.map((part) => part.load()))
+  const refresh = () => Promise.all(parts.map((part) => part.refresh()))
+  useOrderStatusPoller(() => order.record.value?.status ?? '', refresh)
+
+  /** Where it was last seen. */
+  const place = computed(() => buildTrackRows(tracks.record.value ?? [])[0])
+
+  const card = computed(
+    () =>
+      order.record.value && {
+        ...toOrderHeadCard(order.record.value, ORDER_ROLE_BUYER),
+        track: place.value?.place ?? NO_PLACE,
+      },
+  )
+
+  /** What is to be known of the documents as a whole. */
+  const documentsTip = computed(() => {
+    if (documents.failed.value) return translate('common.networkError')
+    const shown = order.record.value
+    const docs = documents.record.value
+    if (!docs || !shown || !isVehicleOrderType(shown.orderType)) return ''
+    const { hasDocs, buyerUnsigned, dealerUnsigned } = summarizeOrderDocs(docs)
+    if (!hasDocs) return translate('buyerOrderDetail.docNone')
+    const waits = shown.status === 'PENDING_CONTRACT' && !buyerUnsigned && dealerUnsigned
+    return waits ? translate('buyerOrderDetail.signWaitDealer') : ''
+  })
+
+  const bar = computed(() =>
+    order.record.value && !documents.loading.value
+      ? buildBuyerOrderBar(
+          order.record.value,
+          documents.record.value,
+          place.value?.locatable === true,
+        )
+      : [],
+  )
+
+  return { order: { ...order, load }, documents, tracks, refresh, card, documentsTip, bar }
+}

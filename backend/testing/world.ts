@@ -52,10 +52,10 @@ export interface World extends RunningBackend {
 
 const newFolder = () => mkdtempSync(join(tmpdir(), 'velmor-test-'))
 
-async function makeSampleState(): Promise<Buffer> {
+async function makeSampleState(now?: number): Promise<Buffer> {
   const { server, backend } = await createBackend({
     stateFolder: undefined,
-    clock: standingClock(),
+    clock: standingClock(now),
   })
   const folder = newFolder()
   const file = join(folder, STATE_FILE)
@@ -69,14 +69,14 @@ async function makeSampleState(): Promise<Buffer> {
 /** The sample data are made once and then copied. */
 let sampleState: Promise<Buffer> | undefined
 
-/** A backend of the test's own, with the sample data and a clock that stands still. */
-export async function startWorld(): Promise<World> {
-  const state = await (sampleState ??= makeSampleState())
+/** A backend of the test's own, with the sample data and a clock that stands still, at `now` for all tests of a file. */
+export async function startWorld(now?: number): Promise<World> {
+  const state = await (sampleState ??= makeSampleState(now))
   const stateFolder = newFolder()
   writeFileSync(join(stateFolder, STATE_FILE), state)
   const { server, backend } = await createBackend({
     stateFolder,
-    clock: standingClock(),
+    clock: standingClock(now),
     captcha: CAPTCHA.captchaCode,
   })
   onTestFinished(async () => {

@@ -45,8 +45,7 @@ function showOneCar({ server }: World) {
 
 /** The built app with a backend of the test's own, whose clock begins with the browser's and then stands still. */
 export async function startApp(): Promise<App> {
-  const world = await startWorld()
-  world.backend.clock.moveTo?.(Date.now())
+  const world = await startWorld(Date.now())
   showOneCar(world)
   await world.server.register(fastifyStatic, { root: APP_FOLDER, preCompressed: true })
   const url = await world.server.listen({ port: 0, host: 'localhost' })

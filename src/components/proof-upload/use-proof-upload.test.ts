@@ -4,10 +4,12 @@ import { ApiError } from '@/api/api-error'
 import { uploadOssFile } from '@/api/object-storage'
 import { PaymentOrder, submitPaymentProof, type PaymentStatus } from '@/api/payments'
 import { setLocale } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
 import { fillHoles } from '@/utils/record'
 import { useProofUpload } from './use-proof-upload'
 
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))
 vi.mock('@/api/payments', async (original) => ({
@@ -37,7 +39,7 @@ const paymentWith = (status: PaymentStatus, sentCount: number, id = 1) =>
 
 function receiptsOf(first: PaymentOrder) {
   const payment = shallowRef<PaymentOrder | undefined>(first)
-  const reload = vi.fn(async () => {})
+  const reload = vi.fn(async (): Promise<boolean> => true)
   const receipts = effectScope().run(() => useProofUpload(() => payment.value, reload))!
   return { payment, reload, receipts }
 }
@@ -75,7 +77,10 @@ test('as many are picked as there is room for, and what is picked is sent in its
     submitText: 'Submit receipt',
   })
 
-  reload.mockImplementation(async () => void (payment.value = paymentWith('REVIEW', 5)))
+  reload.mockImplementation(async () => {
+    payment.value = paymentWith('REVIEW', 5)
+    return true
+  })
   const done = receipts.onSubmit()
   expect(receipts.submitting).toBe(true)
   // An impatient finger.
@@ -96,6 +101,14 @@ test('a picture that does not get through drops the others, and the payment is r
   expect(submitPaymentProof).not.toHaveBeenCalled()
   expect(reload).toHaveBeenCalledOnce()
   expect(receipts.view.pending).toEqual([])
+})
+
+test('what was sent is told when the payment cannot tell it', async () => {
+  const { reload, receipts } = receiptsOf(paymentWith('REVIEW', 3))
+  reload.mockResolvedValue(false)
+  await receipts.onPick()
+  await receipts.onSubmit()
+  expect(showToast).toHaveBeenCalledWith('✓ Receipt submitted (2), pending review')
 })
 
 test('receipts go to the payment that they were picked for, or nowhere', async () => {

@@ -3,12 +3,13 @@ import { uploadOssFile } from '@/api/object-storage'
 import { submitPaymentProof, type PaymentOrder } from '@/api/payments'
 import { getSessionId } from '@/api/tokens'
 import { useActions } from '@/composables/use-actions'
+import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
 import {
   PAYMENT_CONFIRMATION_MANUAL,
   paymentMethodConfirmation,
 } from '../payment-methods/payment-methods'
-import { buildProofUploadView, MOST_RECEIPTS } from './proof-upload-view'
+import { buildProofUploadView, MOST_RECEIPTS, receiptCountText } from './proof-upload-view'
 
 /** While a payment is in one of these, it takes receipts. */
 export const PROOF_UPLOAD_STATUSES: readonly string[] = ['PENDING', 'REJECTED', 'REVIEW']
@@ -23,7 +24,7 @@ export const takesReceipts = ({ channel, status }: PaymentOrder): boolean =>
  *
  * `const receipts = useProofUpload(() => order.value?.paymentOrder, reload)` with `<proof-upload v-bind="receipts" />`
  *
- * @param reload reads the payment anew, also after an attempt that failed
+ * @param reload reads the payment anew, also after an attempt that failed; false when it did not come
  */
 export function useProofUpload(
   payment: () => PaymentOrder | null | undefined,
@@ -50,6 +51,7 @@ export function useProofUpload(
         const paths = pending.value
         const session = getSessionId()
         if (id <= 0 || paths.length === 0) return false
+        let sentCount = 0
         try {
           const files: string[] = []
           for (const path of paths) {
@@ -58,9 +60,11 @@ export function useProofUpload(
             if (getSessionId() !== session) return false
           }
           await submitPaymentProof(id, { files })
+          sentCount = files.length
         } finally {
           if (paymentId() === id) pending.value = []
-          await reload()
+          const isShown = (await reload()) !== false
+          if (sentCount > 0 && !isShown) showToast(receiptCountText(sentCount, 0, false))
         }
       },
     },

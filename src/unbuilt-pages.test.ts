@@ -10,8 +10,6 @@ const UNBUILT = [
   'pages/buyer/vehicle/search/search',
   'pages/buyer/dealer/list/list',
   'pages/buyer/dealer/detail/detail',
-  'pages/buyer/order/sign/sign',
-  'pages/buyer/order/aftersale/aftersale',
   'pages/buyer/mine/profile/profile',
   'pages/buyer/mine/favorites/favorites',
   'pages/buyer/mine/address/address',

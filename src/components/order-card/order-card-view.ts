@@ -81,3 +81,9 @@ export function toOrderHeadCard(order: BuyerOrderListItem, role: OrderRole): Ord
     actions: [],
   }
 }
+
+/** An order of which one must only know which it is. */
+export function toOrderSummaryCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
+  const meta = [translate('buyerOrderContract.orderNo', [order.orderNo])]
+  return { ...toOrderHeadCard(order, role), meta, priceSubText: '', statusText: '' }
+}

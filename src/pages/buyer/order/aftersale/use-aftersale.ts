@@ -1,0 +1,74 @@
+import { computed, ref, shallowRef } from 'vue'
+import { uploadOssFile } from '@/api/object-storage'
+import { ORDER_STATUS_DELIVERED } from '@/api/order-status'
+import { fetchBuyerOrder, openOrderDispute } from '@/api/orders'
+import { useActions } from '@/composables/use-actions'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { useLeavePage } from '@/composables/use-leave-page'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { chooseImages } from '@/utils/choose-images'
+
+const MOST_PICTURES = 5
+
+/** A picture that shows what is wrong. */
+interface ProofPicture {
+  path: string
+  /** "" until it is uploaded. */
+  key: string
+}
+
+/** The buyer of a delivered order asks for help with it. */
+export function useAftersale(orderId: number) {
+  const order = useRecordLoader(
+    async () => {
+      const found = orderId > 0 ? await fetchBuyerOrder(orderId) : undefined
+      return found?.orderNo ? found : undefined
+    },
+    { needs: 'user', reloadOn: [currentLocale] },
+  )
+  const canAsk = computed(() => order.record.value?.status === ORDER_STATUS_DELIVERED)
+
+  const description = ref('')
+  const pictures = shallowRef<readonly ProofPicture[]>([])
+  const canAdd = computed(() => pictures.value.length < MOST_PICTURES)
+
+  async function addPictures(): Promise<void> {
+    const room = () => MOST_PICTURES - pictures.value.length
+    const { paths } = await chooseImages({ count: room() })
+    const added = paths.slice(0, room()).map((path) => ({ path, key: '' }))
+    pictures.value = [...pictures.value, ...added]
+  }
+
+  function removePicture(index: number): void {
+    pictures.value = pictures.value.filter((_, at) => at !== index)
+  }
+
+  /** What has been uploaded stays so when the rest fails. */
+  async function uploadPictures(): Promise<string[]> {
+    for (const { path, key } of pictures.value) {
+      if (key) continue
+      const uploaded = { path, key: (await uploadOssFile(path)).key }
+      pictures.value = pictures.value.map((each) => (each.path === path ? uploaded : each))
+    }
+    return pictures.value.map(({ key }) => key)
+  }
+
+  const leavePage = useLeavePage()
+  const { refuse } = useFormProblems({})
+  const { busy, submit } = useActions({
+    async submit() {
+      const text = description.value.trim()
+      if (!text) return refuse('buyerOrderAftersale.descRequired')
+      await openOrderDispute(orderId, { description: text, imageKeys: await uploadPictures() })
+      showToast(translate('buyerOrderAftersale.submitted'))
+      await leavePage()
+    },
+  })
+
+  return {
+    ...{ order, canAsk, description, busy, submit },
+    ...{ pictures, canAdd, addPictures, removePicture },
+  }
+}

@@ -1,0 +1,67 @@
+import { computed, ref } from 'vue'
+import { signBuyerContract, type OrderDocumentType } from '@/api/contracts'
+import { ORDER_ROLE_BUYER } from '@/api/order-status'
+import { fetchBuyerOrder } from '@/api/orders'
+import { buyerContractPreviewUrl } from '@/components/contract-sheet/contract-adapter'
+import { buildOrderDocRows } from '@/components/contract-sheet/contract-rows'
+import { openPdfDocument } from '@/components/contract-sheet/open-pdf'
+import { loadOrderDocRows } from '@/components/contract-sheet/order-documents'
+import { useActions } from '@/composables/use-actions'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+
+/** The documents of an order that its buyer signs by hand. */
+export function useContractSign(orderId: number) {
+  const loader = useRecordLoader(
+    async () => {
+      if (orderId <= 0) return undefined
+      const [order, documents] = await Promise.all([
+        fetchBuyerOrder(orderId),
+        loadOrderDocRows(orderId),
+      ])
+      return order.orderNo ? { order, documents } : undefined
+    },
+    { needs: 'user', reloadOn: [currentLocale] },
+  )
+  const rows = computed(() =>
+    buildOrderDocRows(loader.record.value?.documents ?? [], false, ORDER_ROLE_BUYER),
+  )
+
+  /** What the user has picked; "" before that and after each signature. */
+  const picked = ref<OrderDocumentType | ''>('')
+  const pending = computed(() =>
+    rows.value.filter(({ canUpload, status }) => canUpload && status === 'unsigned'),
+  )
+  const isPicked = ({ documentType }: { documentType: OrderDocumentType }) =>
+    documentType === picked.value
+  /** The one that a signature goes to: of the dealer's there is nothing to sign. */
+  const toSign = computed(() => pending.value.find(isPicked) ?? pending.value[0])
+  /** The one in sight. */
+  const active = computed(() => rows.value.find(isPicked) ?? toSign.value)
+
+  const { refuse } = useFormProblems({})
+  const { busy: signing, sign } = useActions({
+    async sign(signatureImage: string) {
+      if (!signatureImage) return refuse('buyerOrderSign.signEmpty')
+      if (!toSign.value) return false
+      const { documentType } = toSign.value
+      await signBuyerContract(orderId, { documentType, signatureImage })
+      picked.value = ''
+      showToast(translate('buyerOrderSign.signOk'))
+      await loader.refresh()
+    },
+  })
+
+  const { busy: opening, openOriginal } = useActions({
+    async openOriginal() {
+      if (!active.value) return false
+      const { documentType, contractNo, typeText } = active.value
+      const address = await buyerContractPreviewUrl(orderId, documentType)
+      return openPdfDocument(address, contractNo || typeText)
+    },
+  })
+
+  return { loader, rows, picked, toSign, active, signing, sign, opening, openOriginal }
+}

@@ -12,7 +12,6 @@ const UNBUILT = [
   'pages/buyer/dealer/detail/detail',
   'pages/buyer/mine/profile/profile',
   'pages/buyer/mine/favorites/favorites',
-  'pages/buyer/mine/address/address',
   'pages/buyer/mine/settings/settings',
   'pages/buyer/mine/storage/storage',
   'pages/buyer/mine/clean-cache/clean-cache',

@@ -48,6 +48,6 @@ export interface AddressEndpoints {
 }
 
 export const fetchPartnerAddresses = endpoint('GET /user/partner/addresses', PartnerAddressList)
-export const addPartnerAddress = endpoint('POST /user/partner/addresses')
+export const createPartnerAddress = endpoint('POST /user/partner/addresses')
 export const updatePartnerAddress = endpoint('PUT /user/partner/addresses/:id')
-export const removePartnerAddress = endpoint('DELETE /user/partner/addresses/:id')
+export const deletePartnerAddress = endpoint('DELETE /user/partner/addresses/:id')

@@ -45,14 +45,18 @@ test('a guest who buys registers, gives an address and comes to the order, with 
 
   await button(page, 'Add shipping address').click()
   await isAt(page, '/pages/buyer/mine/address/address')
-  const { id, isDefault, ...address } = (await app.signIn(TIMUR)('GET /user/partner/addresses'))
-    .list[0]!
-  expect([id > 0, isDefault]).toEqual([true, true])
-  await app.signIn('new@example.com')('POST /user/partner/addresses', {
-    ...address,
-    consignee: 'New Buyer',
-    isDefault: true,
-  })
+  await button(page, 'Add shipping address').click()
+  await field(page, 'Address and door number').fill('83 Svetlanskaya Street')
+  await field(page, 'Consignee').fill('New Buyer')
+  await field(page, 'Phone').fill('9241234567')
+  const pick = async (title: string, ...names: string[]) => {
+    await onTop(page).getByRole('button', { name: title }).click()
+    for (const name of names) await onTop(page).getByRole('option', { name }).click()
+  }
+  await pick('Delivery region', 'Russia', 'Primorsky Krai', 'Vladivostok', 'Pervorechensky')
+  await pick('Arrival port', 'Vladivostok')
+  await button(page, 'Save address').click()
+  await says(page, 'Saved')
   await page.goBack()
   await says(page, 'New Buyer')
 

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { fetchCountryOptions, fetchPorts } from '@/api/dictionaries'
+import { toRegionOptions } from '@/composables/region-tree'
 import { useListLoader } from '@/composables/use-list-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
@@ -21,10 +22,7 @@ export function usePortPicker() {
     load: loadCountries,
   } = useListLoader({
     fetchPage: fetchCountryOptions,
-    toRows: (options) =>
-      options
-        .filter(({ code }) => code)
-        .map(({ code, name }): DropdownOption => ({ value: code, label: name || code })),
+    toRows: toRegionOptions,
     keyOf: ({ value }) => value,
     reloadOn: [currentLocale],
   })

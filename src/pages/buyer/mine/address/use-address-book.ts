@@ -1,0 +1,107 @@
+import { computed, ref, watch } from 'vue'
+import {
+  createPartnerAddress,
+  deletePartnerAddress,
+  fetchPartnerAddresses,
+  updatePartnerAddress,
+  type PartnerAddress,
+} from '@/api/addresses'
+import { useActions } from '@/composables/use-actions'
+import { useListLoader } from '@/composables/use-list-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { copyText } from '@/platform/device/clipboard'
+import { dialNumber } from '@/platform/device/dialler'
+import { showToast } from '@/platform/device/toast'
+import {
+  addressBodyOf,
+  addressCopyText,
+  addressSearchText,
+  bodyOf,
+  type AddressFormValues,
+} from './address-values'
+
+/** The user's addresses: what is searched for, what is selected to be deleted, and all that can be done with them. */
+export function useAddressBook() {
+  const list = useListLoader({
+    fetchPage: () => fetchPartnerAddresses(),
+    keyOf: ({ id }) => id,
+    needs: 'user',
+    reloadOn: [currentLocale],
+  })
+
+  const keyword = ref('')
+  const showSearch = ref(false)
+  const found = computed(() => {
+    const wanted = keyword.value.trim().toLowerCase()
+    return list.rows.value.filter((address) => addressSearchText(address).includes(wanted))
+  })
+
+  function toggleSearch() {
+    showSearch.value = !showSearch.value
+    keyword.value = ''
+  }
+
+  const manage = ref(false)
+  const selected = ref<readonly number[]>([])
+  // What was selected was selected from the list as it stood.
+  watch([list.rows, manage], () => (selected.value = []))
+
+  function togglePick(id: number) {
+    selected.value = selected.value.includes(id)
+      ? selected.value.filter((other) => other !== id)
+      : [...selected.value, id]
+  }
+
+  const { busy, save, removeSelected, setDefault } = useActions({
+    async save(values: AddressFormValues) {
+      if (values.id > 0) await updatePartnerAddress(values.id, bodyOf(values))
+      else await createPartnerAddress(bodyOf(values))
+      await list.load()
+      showToast(translate('buyerMineAddress.saved'))
+    },
+
+    async removeSelected() {
+      if (selected.value.length === 0) return false
+      try {
+        for (const id of selected.value) await deletePartnerAddress(id)
+      } finally {
+        // Also tells which address has become the default.
+        await list.load()
+      }
+      showToast(translate('buyerMineAddress.removed'))
+    },
+
+    async setDefault(address: PartnerAddress) {
+      if (address.isDefault) return false
+      await updatePartnerAddress(address.id, addressBodyOf(address, true))
+      await list.load()
+      showToast(translate('buyerMineAddress.setDefaultDone'))
+    },
+  })
+
+  async function copyRow(address: PartnerAddress) {
+    if (await copyText(addressCopyText(address))) showToast(translate('common.copied'))
+  }
+
+  /** Where nobody can be called from, the number is at least there to be pasted. */
+  function callRow(address: PartnerAddress) {
+    if (address.phone.trim() && !dialNumber(address.phone)) void copyRow(address)
+  }
+
+  return {
+    list: { ...list, rows: found },
+    keyword,
+    showSearch,
+    toggleSearch,
+    manage,
+    selected,
+    togglePick,
+    selectAll: () => (selected.value = found.value.map(({ id }) => id)),
+    busy,
+    save,
+    removeSelected,
+    setDefault,
+    copyRow,
+    callRow,
+  }
+}

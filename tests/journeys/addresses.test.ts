@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { restoreNetwork, slowNetwork } from './network'
+import { ALEXEY, TIMUR } from './people'
+import { button, field, says } from './screen'
+import { onTop } from './visit'
+
+const ADDRESSES = '/pages/buyer/mine/address/address'
+
+test('on a slow line, nothing of an address that was looked at ends up in a new one', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, ADDRESSES)
+  await slowNetwork(page, 400)
+  const pick = (name: string) => onTop(page).getByRole('option', { name, exact: true }).click()
+  const open = (name: string) => onTop(page).getByRole('button', { name }).click()
+
+  await button(page, 'Edit').click()
+  await open('Delivery region: Kazakhstan Astana Astana Yesil')
+  await pick('Russia')
+  // Back leads to the form, before the regions of Russia come.
+  await page.goBack()
+  await button(page, 'Cancel').click()
+
+  await button(page, 'Add shipping address').click()
+  await open('Delivery region: Select')
+  // It has cities and no provinces.
+  await pick('Kyrgyzstan')
+  await pick('Osh')
+  await open('Arrival port: Select')
+  await pick('Bishkek')
+  await field(page, 'Address and door number').fill('1 Lenin Street')
+  await button(page, 'Save address').click()
+  await says(page, 'Enter the consignee name and phone number')
+  await field(page, 'Consignee').fill('Aibek')
+  await onTop(page).getByRole('button', { name: '+86' }).click()
+  await pick('+996 Kyrgyzstan')
+  await field(page, 'Phone').fill('555 01')
+  await button(page, 'Save address').click()
+  await says(page, 'Saved')
+
+  const { list } = await app.signIn(TIMUR)('GET /user/partner/addresses')
+  expect(list).toMatchObject([
+    { countryName: 'Kazakhstan', isDefault: true },
+    { countryName: 'Kyrgyzstan', provinceCode: '', cityName: 'Osh', districtCode: '' },
+  ])
+  expect(list[1]).toMatchObject({ portName: 'Bishkek', phone: '+996 555 01', isDefault: false })
+  await restoreNetwork(page)
+})
+
+test('of three addresses to delete the second fails: the first is gone, the third stays', async () => {
+  const app = await startApp()
+  const buyer = app.signIn(ALEXEY)
+  const [first] = (await buyer('GET /user/partner/addresses')).list
+  await buyer('POST /user/partner/addresses', { ...first!, consignee: 'Third', isDefault: false })
+  const kept = async () => (await buyer('GET /user/partner/addresses')).list.map(({ id }) => id)
+  const [, second, third] = await kept()
+
+  const page = await app.openAs(ALEXEY, ADDRESSES)
+  await page.route(`**/user/partner/addresses/${second}*`, (route) => route.abort())
+  await button(page, 'Manage').click()
+  await button(page, 'Select all').click()
+  await says(page, '3 item(s)')
+  await button(page, 'Delete').click()
+  await says(page, 'Network error')
+  await says(page, '0 item(s)')
+  expect(await onTop(page).getByRole('checkbox').count()).toBe(2)
+  expect(await kept()).toEqual([second, third])
+
+  // One of those left has become the default.
+  await button(page, 'Done').click()
+  await says(page, 'Current default')
+  await onTop(page).getByRole('checkbox', { name: 'Set as default' }).click()
+  await says(page, 'Set as default address')
+})

@@ -39,6 +39,9 @@ export const PAGE_MERCHANT_CERTIFICATION =
   '/pages/merchant/certification/certification' satisfies PagePath
 export const PAGE_MERCHANT_SUB_ACCOUNTS =
   '/pages/merchant/sub-accounts/sub-accounts' satisfies PagePath
+export const PAGE_VEHICLE_PUBLISH = '/pages/merchant/publish/publish' satisfies PagePath
+export const PAGE_SERVICE_PUBLISH =
+  '/pages/merchant/service-publish/service-publish' satisfies PagePath
 export const PAGE_MERCHANT_ORDER_DETAIL = '/pages/merchant/order/detail/detail' satisfies PagePath
 
 /** The pages that a guest is sent to sign in for. */

@@ -1,0 +1,65 @@
+import { computed } from 'vue'
+import { fetchDealerConversations } from '@/api/conversations'
+import { fetchDealerDashboard } from '@/api/dealer-stats'
+import {
+  ORDER_STATUS_DISPUTED,
+  ORDER_STATUS_PAID,
+  ORDER_STATUS_PAYMENT_REVIEW,
+  ORDER_STATUS_PENDING_CONTRACT,
+  ORDER_STATUS_PENDING_PAYMENT,
+} from '@/api/order-status'
+import { fetchDealerOrders } from '@/api/orders'
+import { fetchDealerShop } from '@/api/shop'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale } from '@/locale/locale'
+import {
+  hasPermission,
+  isDealerType,
+  PERMISSION_ORDER_MANAGE,
+  sessionPermissions,
+  sessionUserType,
+} from '@/stores/session'
+import { filterMerchantApps } from './merchant-apps'
+
+/** What waits in the orders, in the order of their road. */
+export const ORDER_TODO_SHORTCUTS = [
+  ORDER_STATUS_PENDING_PAYMENT,
+  ORDER_STATUS_PENDING_CONTRACT,
+  ORDER_STATUS_PAYMENT_REVIEW,
+  ORDER_STATUS_PAID,
+  ORDER_STATUS_DISPUTED,
+] as const
+
+const INQUIRIES = 3
+
+/** How the shop is doing, what waits for the dealer, and where to go from here. */
+export function useMerchantHome() {
+  const canManageOrders = computed(() => hasPermission(PERMISSION_ORDER_MANAGE))
+  const isMainAccount = computed(() => isDealerType(sessionUserType.value))
+
+  const countOrders = async (status: (typeof ORDER_TODO_SHORTCUTS)[number]) =>
+    (await fetchDealerOrders({ page: 1, pageSize: 1, status })).total
+
+  const home = useRecordLoader(
+    async () => {
+      const [shop, dashboard, todos, inquiries] = await Promise.all([
+        fetchDealerShop(),
+        fetchDealerDashboard(),
+        canManageOrders.value ? Promise.all(ORDER_TODO_SHORTCUTS.map(countOrders)) : undefined,
+        isMainAccount.value
+          ? fetchDealerConversations({ page: 1, pageSize: INQUIRIES })
+          : undefined,
+      ])
+      return { shop, dashboard, todos, inquiries: inquiries?.list }
+    },
+    {
+      needs: 'user',
+      // What the account may see is known only once its profile has come.
+      reloadOn: [currentLocale, sessionUserType, () => sessionPermissions.value.join()],
+    },
+  )
+
+  const apps = computed(() => filterMerchantApps(isMainAccount.value, sessionPermissions.value))
+
+  return { home, canManageOrders, isMainAccount, apps }
+}

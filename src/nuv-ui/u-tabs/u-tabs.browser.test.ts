@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h, nextTick, reactive } from 'vue'
+import { closeTopLayer } from '@/platform/pages/layers'
 import { dragFinger, mount, wait } from '@/testing/mount'
 import UTab from '../u-tab/u-tab.vue'
 import type { TabMeta, TabName } from './tabs-context'
@@ -156,8 +157,12 @@ test('many tabs open as a grid in sight, which takes a choice too', async () => 
   await expect.poll(bottom).toBeLessThanOrEqual(innerHeight + 1)
   await userEvent.click(page.getByRole('button', { name: brands[3], exact: true }))
   expect(chosen()).toBe(brands[3])
+  const isOpen = () => !!page.getByRole('button', { name: brands[3], exact: true }).query()
   await dragFinger([200, 20], [200, 20])
-  await expect
-    .poll(() => page.getByRole('button', { name: brands[3], exact: true }).query())
-    .toBeNull()
+  await expect.poll(isOpen).toBe(false)
+
+  await userEvent.click(page.getByRole('button', { name: 'Все марки' }))
+  await expect.poll(isOpen).toBe(true)
+  expect(closeTopLayer()).toBe(true)
+  await expect.poll(isOpen).toBe(false)
 })

@@ -65,23 +65,23 @@ async function firstPicture(path, selector, stored) {
   return { ms: shownAt, kb: script / 1024 }
 }
 
-/** Milliseconds from a tap on a used car until its page is painted. */
-async function pageChange() {
+const ANY_PICTURE = '.page__scroller > :not(.plain-page--loading)'
+
+/** Milliseconds from a tap on a used car until its page has painted something. */
+async function pageChange(selector) {
   const page = await openPhone({ stored: AGREED })
   await page.goto(`http://localhost:${PORT}/#${SHELL}`)
   const card = page.locator('.vehicle-card', { hasText: 'Used' }).first()
   await card.waitFor()
   // The pages' code comes while the app is idle.
   await page.waitForTimeout(4000)
-  await page.evaluate(() => {
+  await page.evaluate((wanted) => {
     addEventListener(
       'click',
       () => {
         const tapped = performance.now()
         const look = () => {
-          const shown = document.querySelector(
-            '.page:nth-child(2) .page__scroller > :not(.plain-page--loading)',
-          )
+          const shown = document.querySelector(`.page:nth-child(2) ${wanted}`)
           if (!shown) return requestAnimationFrame(look)
           setTimeout(() => (window.took = performance.now() - tapped))
         }
@@ -89,7 +89,7 @@ async function pageChange() {
       },
       { capture: true, once: true },
     )
-  })
+  }, selector)
   await card.tap()
   const ms = await (await page.waitForFunction(() => window.took)).jsonValue()
   await page.context().close()
@@ -150,7 +150,8 @@ try {
   await measure('Home feed without a cache', { ms: 1500, kb: 180 }, () =>
     firstPicture(SHELL, '.vehicle-card', AGREED),
   )
-  await measure('Page change', { ms: 150 }, pageChange)
+  await measure('Page change', { ms: 150 }, () => pageChange(ANY_PICTURE))
+  await measure('Used car with its texts', { ms: 300 }, () => pageChange('.detail-head__name'))
   await measure(`Longest frame in a list of ${ROWS}`, { ms: 50 }, longList)
 } finally {
   await browser.close()

@@ -37,7 +37,6 @@ const UNBUILT = [
   'pages/merchant/publish/licence/licence',
   'pages/merchant/publish/licence/camera',
   'pages/merchant/order/detail/detail',
-  'pages/merchant/sub-accounts/sub-accounts',
   'pages/merchant/service-publish/service-publish',
   'pages/merchant/store/store',
   'pages/merchant/stats/stats',

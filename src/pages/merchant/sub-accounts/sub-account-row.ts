@@ -1,0 +1,44 @@
+import type { SubAccount } from '@/api/sub-accounts'
+import { translate } from '@/locale/locale'
+import { memberPositionKey } from '@/utils/member-positions'
+import { joinNonEmpty } from '@/utils/text'
+import { SUBACCOUNT_PERMISSIONS } from './permissions'
+
+/** One of the staff, as the owner of the shop sees them. */
+export interface SubAccountRow {
+  /** The name, or the number of who has not given one. */
+  title: string
+  /** Number and position. */
+  about: string
+  enabled: boolean
+  /** In the order in which they are granted, not that of the record. */
+  permissionTexts: string[]
+  /** How fast the person answers; "" while too few answers tell. */
+  replyText: string
+}
+
+export function formatReplyDuration(seconds: number): string {
+  if (seconds < 60) return translate('merchantSubAccounts.replySeconds', [seconds])
+  return translate('merchantSubAccounts.replyMinutes', [Math.floor(seconds / 60), seconds % 60])
+}
+
+function replyText(account: SubAccount): string {
+  const { replyDataSufficient, replyAvgSeconds, replySampleCount } = account
+  if (!replyDataSufficient || typeof replyAvgSeconds !== 'number') return ''
+  return translate('merchantSubAccounts.replyLabel', [
+    formatReplyDuration(replyAvgSeconds),
+    replySampleCount,
+  ])
+}
+
+export function toSubAccountRow(account: SubAccount): SubAccountRow {
+  const { nickname, phone, position, permissions, status } = account
+  const granted = SUBACCOUNT_PERMISSIONS.filter(({ value }) => permissions.includes(value))
+  return {
+    title: nickname || phone,
+    about: joinNonEmpty([phone, translate(memberPositionKey(position))], ' · '),
+    enabled: status === 1,
+    permissionTexts: granted.map(({ labelKey }) => translate(labelKey)),
+    replyText: replyText(account),
+  }
+}

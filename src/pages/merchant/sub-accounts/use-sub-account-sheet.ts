@@ -1,0 +1,75 @@
+import { computed, ref } from 'vue'
+import type { PermissionCode } from '@/api/auth'
+import { createSubAccount, updateSubAccount, type SubAccount } from '@/api/sub-accounts'
+import { useActions } from '@/composables/use-actions'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { PHONE_LENGTH } from '@/utils/account-checks'
+
+/** The sheet in which an account for staff is opened, or its permissions are changed. */
+export function useSubAccountSheet(reload: () => Promise<unknown>) {
+  const show = ref(false)
+  /** 0 for a new account. */
+  const editedId = ref(0)
+  const phone = ref('')
+  const permissions = ref<readonly PermissionCode[]>([])
+  /** What is wrong, and is said below it. */
+  const wrongField = ref<'phone' | 'permissions' | ''>('')
+
+  function open(id: number, itsPhone: string, itsPermissions: readonly PermissionCode[]) {
+    editedId.value = id
+    phone.value = itsPhone
+    permissions.value = itsPermissions
+    wrongField.value = ''
+    show.value = true
+  }
+
+  function setPhone(text: string): void {
+    phone.value = text
+    wrongField.value = ''
+  }
+
+  function togglePermission(code: PermissionCode): void {
+    const others = permissions.value.filter((permission) => permission !== code)
+    const isNew = others.length === permissions.value.length
+    permissions.value = isNew ? [...others, code] : others
+    wrongField.value = ''
+  }
+
+  const findWrongField = () => {
+    if (!editedId.value && phone.value.length !== PHONE_LENGTH) return 'phone'
+    return permissions.value.length === 0 ? 'permissions' : ''
+  }
+
+  const { busy, submitSheet } = useActions({
+    async submitSheet() {
+      wrongField.value = findWrongField()
+      if (wrongField.value) return false
+      const granted = [...permissions.value]
+      if (editedId.value) await updateSubAccount(editedId.value, { permissions: granted })
+      else await createSubAccount({ phone: phone.value, permissions: granted })
+      show.value = false
+      showToast(
+        translate(editedId.value ? 'merchantSubAccounts.savedPerm' : 'merchantSubAccounts.created'),
+      )
+      await reload()
+    },
+  })
+
+  return {
+    show,
+    phone,
+    permissions,
+    wrongField,
+    busy,
+    isEditing: computed(() => editedId.value > 0),
+    openCreate: () => open(0, '', []),
+    openEdit: (account: SubAccount) => open(account.id, account.phone, account.permissions),
+    closeSheet: () => void (show.value = false),
+    setPhone,
+    togglePermission,
+    submitSheet,
+  }
+}
+
+export type SubAccountSheet = ReturnType<typeof useSubAccountSheet>

@@ -1,0 +1,48 @@
+import {
+  deleteSubAccount,
+  fetchSubAccounts,
+  updateSubAccount,
+  type SubAccount,
+} from '@/api/sub-accounts'
+import { useActions } from '@/composables/use-actions'
+import { useListLoader } from '@/composables/use-list-loader'
+import { useQuestion } from '@/composables/use-question'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { useSubAccountSheet } from './use-sub-account-sheet'
+
+/** The staff of a shop and what its owner can do about them. */
+export function useSubAccounts() {
+  const list = useListLoader({
+    fetchPage: () => fetchSubAccounts(),
+    keyOf: (account) => account.id,
+    needs: 'user',
+  })
+
+  const { isBusy, toggleStatus } = useActions(
+    {
+      async toggleStatus({ id, permissions, status }: SubAccount) {
+        const isOn = status === 1
+        await updateSubAccount(id, { permissions, status: isOn ? 0 : 1 })
+        list.updateRow(id, (account) => ({ ...account, status: isOn ? 0 : 1 }))
+        showToast(translate(isOn ? 'merchantSubAccounts.disabled' : 'merchantSubAccounts.enabled'))
+      },
+    },
+    { keyOf: ({ id }) => id },
+  )
+
+  const { ask: askDelete, dialog: deletion } = useQuestion(async ({ id }: SubAccount) => {
+    await deleteSubAccount(id)
+    list.removeRow(id)
+    showToast(translate('merchantSubAccounts.deleted'))
+  })
+
+  return {
+    list,
+    sheet: useSubAccountSheet(list.refresh),
+    isBusy,
+    toggleStatus,
+    askDelete,
+    deletion,
+  }
+}

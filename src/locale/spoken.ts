@@ -3,8 +3,10 @@ import { currentLocale, type Locale } from './locale'
 /** Names of icons and of groups of choices: the tables of messages hold what is read on the screen. */
 const NAMES = {
   carAge: { zh: '车龄', en: 'Age of the car', ru: 'Возраст автомобиля' },
+  decrease: { zh: '减少一件', en: 'One fewer', ru: 'Убавить' },
   emoji: { zh: '表情', en: 'Emoji', ru: 'Эмодзи' },
   importer: { zh: '进口方', en: 'Importer', ru: 'Импортёр' },
+  increase: { zh: '增加一件', en: 'One more', ru: 'Прибавить' },
   more: { zh: '更多', en: 'More', ru: 'Ещё' },
   share: { zh: '分享', en: 'Share', ru: 'Поделиться' },
   showPassword: { zh: '显示密码', en: 'Show password', ru: 'Показать пароль' },

@@ -1,0 +1,101 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { cutNetwork, restoreNetwork } from './network'
+import { DEALER, TIMUR } from './people'
+import { button, isAt, says } from './screen'
+import { onTop } from './visit'
+
+const SHELL = '/pages/buyer/shell/shell'
+const DETAIL = '/pages/buyer/vehicle/detail-used/detail-used'
+const CHECKOUT = '/pages/buyer/order/down/down'
+const ORDERS = '/pages/buyer/order/list/list'
+
+const item = (page: Page, title: string) =>
+  onTop(page).locator('.cart-item').filter({ hasText: title })
+const amount = (text: string) => Number(text.replace(/[^\d]/g, ''))
+
+async function openCart(page: Page) {
+  await button(page, 'Cart').click()
+  await onTop(page).locator('.cart').waitFor()
+}
+
+test('a car and three inspections add up in each currency, become two orders and leave the cart', async () => {
+  const app = await startApp()
+  const buyer = app.signIn(TIMUR)
+  await buyer('POST /user/buyer/v2/cart', { item: { itemType: 'service', itemId: 1, qty: 1 } })
+  const page = await app.openAs(TIMUR, SHELL)
+  await page.evaluate((url) => (location.hash = url), `${DETAIL}?id=1001`)
+  await button(page, 'Add to cart').click()
+  await says(page, 'Added to cart')
+  await page.goBack()
+
+  await openCart(page)
+  const more = item(page, 'Full inspection').getByRole('button', { name: 'One more' })
+  await more.click()
+  await more.click()
+  await onTop(page).getByRole('checkbox', { name: 'Select all' }).click()
+  const sum = onTop(page).locator('.cart-bar__total')
+  const prices = onTop(page).locator('.cart-item__price')
+
+  for (const [currency, rate] of [
+    ['CNY', 1],
+    ['USD', 7.12],
+    ['RUB', 0.0874],
+    ['EUR', 8.27],
+  ] as const) {
+    await button(page, 'Checkout (2)').click()
+    await isAt(page, `${CHECKOUT}?units=`)
+    await onTop(page).getByRole('radio', { name: currency }).click()
+    await page.goBack()
+    const [car, inspection] = (await prices.allInnerTexts()).map(amount)
+    expect(inspection).toBe(Math.round(680 / rate))
+    expect(amount(await sum.innerText())).toBe(car! + 3 * inspection!)
+  }
+
+  await button(page, 'Checkout (2)').click()
+  await button(page, 'Submit order').click()
+  await says(page, '2 orders have been created')
+  await button(page, 'Go to My Orders').click()
+  await isAt(page, ORDERS)
+  await page.goBack()
+  await says(page, 'Your cart is empty')
+})
+
+test('what cannot be bought any more says why; what fails stays as it was', async () => {
+  const app = await startApp()
+  const buyer = app.signIn(TIMUR)
+  for (const [itemType, itemId] of [
+    ['used_car', 1001],
+    ['used_car', 1002],
+    ['service', 1],
+  ] as const)
+    await buyer('POST /user/buyer/v2/cart', { item: { itemType, itemId, qty: 1 } })
+  const page = await app.openAs(TIMUR, SHELL)
+  await openCart(page)
+  await onTop(page).getByRole('checkbox', { name: 'Select all' }).click()
+  await button(page, 'Checkout (3)').waitFor()
+
+  await app.signIn(DEALER)('POST /user/dealer/vehicles/:id/status', { id: 1001 }, { status: 0 })
+  await button(page, 'Home').click()
+  await openCart(page)
+  await says(page, 'No longer on offer')
+  await button(page, 'Checkout (2)').waitFor()
+
+  await cutNetwork(page)
+  await item(page, 'Full inspection').getByRole('button', { name: 'One more' }).click()
+  await says(page, 'Failed to update quantity, please retry')
+  expect(await item(page, 'Full inspection').locator('output').innerText()).toBe('1')
+  await button(page, 'Manage').click()
+  await button(page, 'Delete (2)').click()
+  await button(page, 'Delete').click()
+  await says(page, 'Failed to remove, please retry')
+  expect(await onTop(page).locator('.cart-item').count()).toBe(3)
+
+  await restoreNetwork(page)
+  await button(page, 'Delete (2)').click()
+  await button(page, 'Delete').click()
+  await says(page, 'Deleted')
+  await onTop(page).locator('.cart-item__remove').click()
+  await says(page, 'Your cart is empty')
+})

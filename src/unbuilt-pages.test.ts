@@ -8,8 +8,6 @@ const UNBUILT = [
   'pages/buyer/vehicle/deals/deals',
   'pages/buyer/vehicle/detail/detail',
   'pages/buyer/vehicle/search/search',
-  'pages/buyer/dealer/list/list',
-  'pages/buyer/dealer/detail/detail',
   'pages/buyer/mine/profile/profile',
   'pages/buyer/mine/favorites/favorites',
   'pages/buyer/mine/settings/settings',

@@ -2,6 +2,7 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { Resvg } from '@resvg/resvg-js'
+import sharp from 'sharp'
 
 const IMAGES = resolve(import.meta.dirname, '../../src/static/images')
 const ICONS = resolve(import.meta.dirname, '../../node_modules/@phosphor-icons/core/assets/duotone')
@@ -17,6 +18,18 @@ const QUICK_ENTRIES = {
   logistics: 'boat',
   contact: 'headset',
 }
+
+/** The pictures at the heads of pages: of each scene the part from `top` on, on a column of 480 pixels. */
+const HEROES = {
+  'dealer-list-hero': { scene: 'showroom', top: 90, height: 290 },
+  'partner-hero': { scene: 'wheel', top: 40, height: 280 },
+  'logistics-hero': { scene: 'ship', top: 20, height: 250 },
+  'contact-hero': { scene: 'port', top: 60, height: 310 },
+  'rank-hero-podium': { scene: 'podium', top: 0, height: 245 },
+  'rank-hero-podium-small': { scene: 'podium', top: 60, height: 130 },
+}
+const HERO_WIDTH = 480
+const BACKGROUND = '#161616'
 
 function quickEntry(icon) {
   const drawing = readFileSync(join(ICONS, `${icon}-duotone.svg`), 'utf8')
@@ -34,3 +47,21 @@ function draw(name, svg) {
 mkdirSync(join(IMAGES, 'king'), { recursive: true })
 for (const [name, icon] of Object.entries(QUICK_ENTRIES)) draw(`king/${name}`, quickEntry(icon))
 draw('logo-text', readFileSync(join(import.meta.dirname, 'logo-text.svg'), 'utf8'))
+
+for (const [name, { scene, top, height }] of Object.entries(HEROES)) {
+  const picture = await sharp(join(import.meta.dirname, 'heroes', `${scene}.svg`), { density: 144 })
+    .resize({ width: HERO_WIDTH * DOTS_PER_PIXEL })
+    // Below a scene goes on the page.
+    .extend({ bottom: height * DOTS_PER_PIXEL, background: BACKGROUND })
+    .png()
+    .toBuffer()
+  await sharp(picture)
+    .extract({
+      left: 0,
+      top: top * DOTS_PER_PIXEL,
+      width: HERO_WIDTH * DOTS_PER_PIXEL,
+      height: height * DOTS_PER_PIXEL,
+    })
+    .jpeg({ quality: 80, mozjpeg: true })
+    .toFile(join(IMAGES, `${name}.jpg`))
+}

@@ -7,6 +7,9 @@ declare global {
     readonly VITE_LIVE_CHAT_URL?: string
     readonly VITE_OSS_BUCKETS?: string
     readonly VITE_OSS_PUBLIC_HOST_SUFFIX?: string
+    readonly VITE_MAP_URL_ZH?: string
+    readonly VITE_MAP_URL_EN?: string
+    readonly VITE_MAP_URL_RU?: string
   }
 }
 
@@ -31,3 +34,10 @@ export const OWN_OSS_BUCKETS: readonly string[] = (
 
 /** How the public hosts of the storage provider end; they resize pictures on request. */
 export const OSS_PUBLIC_HOST_SUFFIX = env.VITE_OSS_PUBLIC_HOST_SUFFIX || '.objects.velmor.example'
+
+/** The maps that show the way to a firm, by language. */
+export const MAP_URLS = {
+  zh: env.VITE_MAP_URL_ZH || 'https://uri.amap.com',
+  en: env.VITE_MAP_URL_EN || 'https://www.google.com',
+  ru: env.VITE_MAP_URL_RU || 'https://yandex.ru',
+} as const

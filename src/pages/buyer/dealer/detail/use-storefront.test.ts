@@ -1,0 +1,48 @@
+import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { DealerDetailResponse, fetchDealerDetail } from '@/api/dealers'
+import type { PageQuery } from '@/api/paging'
+import { setLocale } from '@/locale/locale'
+import { fillHoles } from '@/utils/record'
+import { useStorefront } from './use-storefront'
+
+vi.mock('@/api/dealers', async (original) => ({
+  ...(await original<typeof import('@/api/dealers')>()),
+  fetchDealerDetail: vi.fn(),
+}))
+const fetchDetail = vi.mocked(fetchDealerDetail)
+
+/** A shop with 45 cars. */
+async function replyOf(id: number, { page = 1, pageSize = 20 }: PageQuery = {}) {
+  const ids = Array.from({ length: 45 }, (_, index) => ({ id: index + 1 }))
+  const vehicleList = ids.slice((page - 1) * pageSize, page * pageSize)
+  return fillHoles({ dealer: { id }, vehicleList, total: 45 }, DealerDetailResponse)
+}
+
+test('the first cars come with the shop, and the others page by page', async () => {
+  fetchDetail.mockImplementation(replyOf)
+  await setLocale('en')
+  const { shop, cars, pagerText } = effectScope().run(() => useStorefront(7))!
+  await shop.load()
+  await vi.waitFor(() => expect(pagerText.value).toBe('1 / 3'))
+  expect(fetchDetail).toHaveBeenCalledTimes(1)
+
+  await cars.loadMore()
+  await cars.loadMore()
+  await cars.loadMore()
+  expect([cars.rows.value.length, pagerText.value]).toEqual([45, '3 / 3'])
+  expect(fetchDetail).toHaveBeenCalledTimes(3)
+
+  // In another language all that is shown comes anew.
+  await setLocale('ru')
+  await vi.waitFor(() => expect(fetchDetail).toHaveBeenCalledTimes(6))
+  expect(cars.rows.value).toHaveLength(45)
+})
+
+test('a page that was opened without a shop asks for none', async () => {
+  fetchDetail.mockClear()
+  const { shop } = effectScope().run(() => useStorefront(0))!
+  await shop.load()
+  expect([shop.loading.value, shop.record.value]).toEqual([false, undefined])
+  expect(fetchDetail).not.toHaveBeenCalled()
+})

@@ -1,0 +1,47 @@
+import { computed, watch } from 'vue'
+import { fetchDealerDetail, type DealerDetailResponse } from '@/api/dealers'
+import type { PageQuery } from '@/api/paging'
+import { useListLoader } from '@/composables/use-list-loader'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale } from '@/locale/locale'
+import { buildDealerVehicleRow } from './dealer-vehicle-row'
+
+export const DEALER_VEHICLES_PAGE_SIZE = 20
+
+/** A dealer's shop, and the cars that it has on sale, of which the first come with it. */
+export function useStorefront(id: number) {
+  const readPage = (paging: PageQuery) => fetchDealerDetail(id, paging)
+  let firstPage: Promise<DealerDetailResponse>
+
+  const shop = useRecordLoader(
+    async () => {
+      if (!id) return undefined
+      firstPage = readPage({ page: 1, pageSize: DEALER_VEHICLES_PAGE_SIZE })
+      return (await firstPage).dealer
+    },
+    { reloadOn: [currentLocale] },
+  )
+
+  const cars = useListLoader({
+    async fetchPage(paging) {
+      const { vehicleList, total } = await (paging.page === 1 ? firstPage : readPage(paging))
+      return { list: vehicleList, total }
+    },
+    toRows: (vehicles) => vehicles.map(buildDealerVehicleRow),
+    keyOf: ({ key }) => key,
+    pageSize: DEALER_VEHICLES_PAGE_SIZE,
+  })
+  watch(shop.record, (dealer) => dealer && void cars.refresh())
+
+  return {
+    shop,
+    cars,
+    /** Which of its pages the list has come to: "2 / 5"; "" for a single one. */
+    pagerText: computed(() => {
+      const [shown, all] = [cars.rows.value.length, cars.total.value].map((count) =>
+        Math.ceil(count / DEALER_VEHICLES_PAGE_SIZE),
+      ) as [number, number]
+      return all > 1 ? `${shown} / ${all}` : ''
+    }),
+  }
+}

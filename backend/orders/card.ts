@@ -1,6 +1,7 @@
+import type { OrderDocumentType } from '../../src/api/contracts'
 import { findUser } from '../accounts/users'
 import type { Backend, OrderCard } from '../core/backend'
-import { documentNo, documentsOf, SIGNED_BY, type Side } from '../contracts/documents'
+import { documentNo, documentsOf } from '../contracts/documents'
 import { findOrder } from './order'
 
 /** An order as the chat between its buyer and a member of its dealer shows it. */
@@ -14,9 +15,9 @@ export function orderCard(
   if (!order || !userIds.includes(order.buyerId)) return undefined
   if (findUser(backend, other)?.dealerId !== order.dealerId) return undefined
   const documents = documentsOf(backend, orderId)
-  const hasSigned = (side: Side) =>
-    documents.length > 0 &&
-    documents.every(({ type, status }) => SIGNED_BY[type] !== side || status !== 'unsigned')
+  // As the app says it of the documents: only what the platform has sealed counts.
+  const isSigned = (wanted: OrderDocumentType) =>
+    documents.some(({ type, status }) => type === wanted && status === 'signed')
   const contract = documents.find(({ type }) => type === 'CONTRACT')
   return {
     title: order.title,
@@ -27,7 +28,7 @@ export function orderCard(
     status: order.status,
     totalPrice: order.amount,
     currency: order.currency,
-    dealerSigned: hasSigned('dealer'),
-    buyerSigned: hasSigned('buyer'),
+    dealerSigned: isSigned('DEALER_CONTRACT'),
+    buyerSigned: isSigned('CONTRACT'),
   }
 }

@@ -1,6 +1,7 @@
 import { onScopeDispose, watch } from 'vue'
 import type { RealtimeEvent } from '@/api/realtime'
 import { getAccessToken } from '@/api/tokens'
+import { onNetworkReturn } from '@/platform/network/network-return'
 import { openSocket, type Socket } from '@/platform/network/socket'
 import { isGuest } from '@/stores/session'
 import { API_BASE_URL } from '@/utils/settings'
@@ -75,6 +76,9 @@ function connectRealtimeSocket() {
   })
   currentSocket = socket
 }
+
+// A socket that was lost with the network need not wait for its turn.
+onNetworkReturn(connectRealtimeSocket)
 
 function disconnectSocket() {
   clearTimeout(socketReconnectTimer)

@@ -7,6 +7,7 @@
  * sends {type: "notification", id, title, body, payload}.
  */
 import { hostWindow } from '../host'
+import { onNetworkReturn } from '../network/network-return'
 import { openSocket, type Socket } from '../network/socket'
 import { readText, removeText, writeText } from '../storage'
 import { drawOver } from './layers'
@@ -43,6 +44,8 @@ const RECONNECT_MS = { first: 1000, longest: 30_000 }
 
 let socket: Socket | undefined
 let reconnectTimer: ReturnType<typeof setTimeout> | undefined
+/** Set while the socket is away. */
+let reconnect: (() => void) | undefined
 let clientId = ''
 let shownInFront = true
 let launchPayload = ''
@@ -76,11 +79,14 @@ function readFrame(text: string): PushFrame | undefined {
 
 function disconnect() {
   clearTimeout(reconnectTimer)
+  reconnect = undefined
   socket?.close()
   socket = undefined
 }
 
 function connect(access: PushAccess, wait: number, settle: (result: PushResult) => void) {
+  clearTimeout(reconnectTimer)
+  reconnect = undefined
   const { url, appId, key } = access
   let nextWait = wait
   const connection = openSocket(url, {
@@ -105,11 +111,14 @@ function connect(access: PushAccess, wait: number, settle: (result: PushResult) 
     onClose(reason) {
       settle({ code: -1, message: reason })
       const longerWait = Math.min(nextWait * 2, RECONNECT_MS.longest)
-      reconnectTimer = setTimeout(() => connect(access, longerWait, settle), nextWait)
+      reconnect = () => connect(access, longerWait, settle)
+      reconnectTimer = setTimeout(reconnect, nextWait)
     },
   })
   socket = connection
 }
+
+onNetworkReturn(() => reconnect?.())
 
 /**
  * Registers this browser for notifications. Without a connection it answers with a failure and goes on trying, so that

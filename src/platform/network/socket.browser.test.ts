@@ -15,3 +15,10 @@ test.each([
   expect(onClose).toHaveBeenCalledOnce()
   expect(closedByUs).not.toHaveBeenCalled()
 })
+
+test('a connection ends with the network', () => {
+  const onClose = vi.fn()
+  openSocket(location.href, { onClose })
+  for (let lost = 0; lost < 2; lost++) window.dispatchEvent(new Event('offline'))
+  expect(onClose.mock.calls).toEqual([['no network', 1006]])
+})

@@ -31,9 +31,19 @@ export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHa
 
   function end(reason: string, code: number) {
     if (closed) return
-    closed = true
+    close()
     onClose?.(reason, code)
   }
+
+  function close() {
+    closed = true
+    window.removeEventListener('offline', onOffline)
+    socket?.close()
+  }
+
+  // Without a network the browser keeps a connection as if it could still hear something.
+  const onOffline = () => end('no network', BROKEN)
+  window.addEventListener('offline', onOffline)
 
   try {
     socket = connect(url)
@@ -52,9 +62,6 @@ export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHa
     send(text) {
       if (socket?.readyState === WebSocket.OPEN) socket.send(text)
     },
-    close() {
-      closed = true
-      socket?.close()
-    },
+    close,
   }
 }

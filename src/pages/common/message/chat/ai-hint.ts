@@ -25,14 +25,14 @@ function readHint(text: string): Record<string, unknown> {
   }
 }
 
-/** The hint that a message carries; undefined when there is nothing to show. */
-export function parseAiHint(text: string): AiHintView | undefined {
+/** The hint that a message carries, for who cannot reply without suggestions; undefined when there is nothing to show. */
+export function parseAiHint(text: string, canReply = true): AiHintView | undefined {
   const { generated_at, detected_lang, translation, suggestions } = readHint(text)
   if (!generated_at) return undefined
   const hint = {
     langKey: LANG_KEYS[String(detected_lang)] ?? '',
     translation: isText(translation) ? translation : '',
-    suggestions: Array.isArray(suggestions) ? suggestions.filter(isText) : [],
+    suggestions: canReply && Array.isArray(suggestions) ? suggestions.filter(isText) : [],
   }
   return hint.translation || hint.suggestions.length > 0 ? hint : undefined
 }

@@ -37,6 +37,8 @@ export interface ChatRowContext {
   /** How the contracts of orders stand now, by the order's id. */
   signBriefs: ReadonlyMap<number, SignBrief>
   sendStates: ReadonlyMap<number, PendingMessage['state']>
+  /** The viewer only looks on: no replies are proposed. */
+  readOnly?: boolean
 }
 
 /** What a row shows of a message besides its text. */
@@ -65,7 +67,7 @@ function bodyOf(message: ChatMessage, signBriefs: ChatRowContext['signBriefs']):
 
 function toRowView(
   message: ChatMessage,
-  { self, peer, signBriefs, sendStates }: ChatRowContext,
+  { self, peer, signBriefs, sendStates, readOnly }: ChatRowContext,
   timeDivider: string,
 ): ChatRowView {
   const { id, imMsgKey, out, senderName, avatar, isRecalled, mediaUrl, fileName } = message
@@ -80,7 +82,7 @@ function toRowView(
     mediaUrl: isRecalled ? '' : mediaUrl,
     fileName,
     ...bodyOf(message, signBriefs),
-    ai: out ? undefined : parseAiHint(message.aiHint),
+    ai: out ? undefined : parseAiHint(message.aiHint, !readOnly),
     isRecalled,
     sendState: sendStates.get(id) ?? '',
   }

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { blockUser, removeFromBlacklist } from '@/api/blacklist'
 import { forgetConversation, loadPeerInfo } from '@/composables/chat/conversation-lookup'
 import { useActions } from '@/composables/use-actions'
@@ -18,6 +18,12 @@ export function useChatBlock(conversationId: number, readOnly: boolean) {
     peerUserId.value = peer.peerUserId
     blocked.value = peer.blocked
   }
+
+  watch(sessionUserId, () => {
+    peerUserId.value = 0
+    blocked.value = sheetShow.value = false
+    void refreshBlockState()
+  })
 
   async function change(request: (userId: number) => Promise<void>) {
     if (peerUserId.value <= 0) return false

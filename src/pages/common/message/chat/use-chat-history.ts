@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { isNotFoundError } from '@/api/api-error'
 import {
   fetchConversationMessages,
   fetchDealerConversationMessages,
@@ -33,6 +34,8 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
   const loading = ref(true)
   const loadingMore = ref(false)
   const failed = ref(false)
+  /** There is no such conversation, or it is somebody else's. */
+  const missing = ref(conversationId <= 0)
   const hasMore = ref(false)
 
   /** Counts the loads: what an earlier one has asked for no longer counts. */
@@ -102,6 +105,7 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     const own = ++loads
     source.value = []
     hasMore.value = loadingMore.value = failed.value = false
+    missing.value = conversationId <= 0
     deletedIds = []
     readUpTo = 0
     loading.value = conversationId > 0 && !isGuest.value
@@ -111,7 +115,9 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
       await readInTurn()
     } catch (error) {
       reportMistake(error)
-      if (own === loads) failed.value = true
+      if (own !== loads) return
+      missing.value = isNotFoundError(error)
+      failed.value = !missing.value
     }
     if (own !== loads) return
     loading.value = false
@@ -170,6 +176,7 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     loading,
     loadingMore,
     failed,
+    missing,
     /** Nothing older is there to be read. */
     isComplete: computed(() => !loadingMore.value && !hasMore.value && source.value.length > 0),
     load,

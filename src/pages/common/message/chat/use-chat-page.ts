@@ -96,6 +96,7 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   onPageLoad(load)
   watch([isGuest, sessionUserId], () => {
     sending.clear()
+    input.draft.value = ''
     void load()
   })
   watch(currentLocale, load)
@@ -129,6 +130,7 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
       peer: { name: peerName },
       signBriefs: signBriefs.value,
       sendStates: sending.sendStates.value,
+      readOnly,
     }),
   )
 
@@ -144,6 +146,7 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
     loading: history.loading,
     loadingMore: history.loadingMore,
     failed: history.failed,
+    missing: history.missing,
     isComplete: history.isComplete,
     load,
     loadMore: history.loadMore,

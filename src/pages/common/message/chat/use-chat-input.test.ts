@@ -1,0 +1,50 @@
+import { effectScope, nextTick } from 'vue'
+import { expect, test, vi } from 'vitest'
+import { useChatInput } from './use-chat-input'
+
+vi.mock('@/platform/keyboard', () => ({ hideKeyboard: () => {} }))
+
+function openInput() {
+  const tasks = {
+    sendText: vi.fn(async () => {}),
+    sendToolMedia: vi.fn(async () => {}),
+    startCall: vi.fn(),
+    openPick: vi.fn(),
+  }
+  return { ...effectScope().run(() => useChatInput(tasks))!, ...tasks }
+}
+
+test('a text leaves the field with the first tap, and blanks stay', () => {
+  const { draft, onSend, sendText } = openInput()
+  draft.value = ' '
+  onSend()
+  draft.value = ' Hello '
+  onSend()
+  onSend()
+  expect([sendText.mock.calls, draft.value]).toEqual([[[' Hello ']], ''])
+})
+
+test('each tool does its own', () => {
+  const { onToolTap, panelKind, openPick, startCall, sendToolMedia } = openInput()
+  for (const tool of ['img', 'call-video', 'card-order']) onToolTap(tool)
+  expect([sendToolMedia.mock.calls, startCall.mock.calls, openPick.mock.calls]).toEqual([
+    [['img']],
+    [['video']],
+    [['order']],
+  ])
+  expect(panelKind.value).toBe('pick')
+})
+
+test('a panel goes when the reader scrolls, not when messages come in', async () => {
+  const { onTogglePanel, onListScroll, panelKind } = openInput()
+  const scrollTo = (scrollTop: number, scrollHeight: number) =>
+    onListScroll({ detail: { scrollTop, scrollHeight, scrollLeft: 0, scrollWidth: 0 } })
+  onTogglePanel('emoji')
+  await nextTick()
+  scrollTo(500, 1000)
+  scrollTo(600, 1100)
+  scrollTo(592, 1100)
+  expect(panelKind.value).toBe('emoji')
+  scrollTo(591, 1100)
+  expect(panelKind.value).toBe('')
+})

@@ -1,0 +1,114 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { cutNetwork, restoreNetwork } from './network'
+import { ALEXEY, DEALER, TIMUR } from './people'
+import { button, field, says } from './screen'
+import { onTop } from './visit'
+
+/** The longest talk of the sample data. */
+const CHAT = '/pages/common/message/chat/chat?conversationId=1'
+
+const rows = (page: Page) => onTop(page).locator('.chat-row')
+
+async function write(page: Page, text: string) {
+  await field(page, 'Send a message…').fill(text)
+  await button(page, 'Send').click()
+}
+
+/** The texts of the chat that begin so, from the first to the last. */
+const textsOf = async (page: Page, start: string) =>
+  (await rows(page).locator('.chat-row__text').allTextContents()).filter((text) =>
+    text.startsWith(start),
+  )
+
+test('two people write to each other, and nothing is lost or doubled when one has no network', async () => {
+  const app = await startApp()
+  const buyer = await app.openAs(ALEXEY, CHAT)
+  const dealer = await app.openAs(DEALER, CHAT)
+  await rows(buyer).first().waitFor()
+  await rows(dealer).first().waitFor()
+  await write(buyer, 'Is it still there?')
+  await says(dealer, 'Is it still there?')
+  await write(dealer, 'It is.')
+  await says(buyer, 'It is.')
+
+  await cutNetwork(buyer)
+  await write(buyer, 'Please keep it for me')
+  await button(buyer, 'Failed to send, tap to retry').waitFor()
+  const answers = Array.from({ length: 25 }, (_, index) => `Answer ${index}`)
+  for (const answer of answers) await write(dealer, answer)
+  await says(dealer, 'Answer 24')
+  expect(await textsOf(buyer, 'Answer')).toEqual([])
+
+  await restoreNetwork(buyer)
+  await expect.poll(() => textsOf(buyer, 'Answer')).toEqual(answers)
+  await button(buyer, 'Failed to send, tap to retry').click()
+  await says(dealer, 'Please keep it for me')
+  await expect.poll(() => button(buyer, 'Failed to send, tap to retry').count()).toBe(0)
+  for (const page of [buyer, dealer]) {
+    expect(await textsOf(page, 'Please keep')).toHaveLength(1)
+  }
+  await dealer.reload()
+  await says(dealer, 'Please keep it for me')
+  expect(await textsOf(dealer, 'Please keep')).toHaveLength(1)
+})
+
+test('a buyer sends a photo and an order, and takes back a word', async () => {
+  const app = await startApp()
+  const buyer = await app.openAs(ALEXEY, CHAT)
+  const dealer = await app.openAs(DEALER, CHAT)
+  await rows(buyer).first().waitFor()
+  await rows(dealer).first().waitFor()
+
+  await onTop(buyer).getByRole('button', { name: 'More' }).last().click()
+  const chooser = buyer.waitForEvent('filechooser')
+  await onTop(buyer).locator('.chat-tools__item', { hasText: 'Image' }).click()
+  const buffer = Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  )
+  await (await chooser).setFiles({ name: 'scratch.png', mimeType: 'image/png', buffer })
+  await expect.poll(() => rows(dealer).last().locator('img.chat-row__photo').count()).toBe(1)
+
+  await button(buyer, 'Order').click()
+  await onTop(buyer).locator('.card-pick__row').first().click()
+  await expect.poll(() => rows(dealer).last().textContent()).toContain('Settlement amount')
+
+  await write(buyer, 'Wrong number')
+  await says(dealer, 'Wrong number')
+  await expect.poll(() => textsOf(buyer, 'Wrong')).toHaveLength(1)
+  await rows(buyer).last().locator('.chat-row__body').click({ button: 'right' })
+  await buyer.getByRole('menuitem', { name: 'Recall' }).click()
+  await expect.poll(() => rows(dealer).last().textContent()).toContain('Message recalled')
+})
+
+test('older messages come in above the one that is read, down to the first', async () => {
+  const app = await startApp()
+  const page = await app.openAs(ALEXEY, CHAT)
+  await rows(page).first().waitFor()
+  const list = onTop(page).locator('.chat')
+  await expect.poll(() => rows(page).count()).toBe(40)
+  const first = rows(page).first()
+  const talk = await first.textContent()
+  await list.evaluate((area) => (area.scrollTop = 30))
+  const placeOf = (text: string) =>
+    rows(page)
+      .filter({ hasText: text })
+      .first()
+      .evaluate((row) => Math.round(row.getBoundingClientRect().top))
+  const before = await placeOf(talk!)
+  await expect.poll(() => rows(page).count()).toBeGreaterThan(40)
+  expect(await placeOf(talk!)).toBe(before)
+  await expect
+    .poll(async () => {
+      await list.evaluate((area) => (area.scrollTop = 0))
+      return page.getByText('No earlier messages').count()
+    })
+    .toBe(1)
+})
+
+test('a chat is for the two who talk', async () => {
+  const app = await startApp()
+  await says(await app.openAs(TIMUR, CHAT), 'Conversation not found')
+})

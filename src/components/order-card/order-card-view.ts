@@ -31,8 +31,8 @@ export interface OrderCard {
   /** As the record holds it. */
   coverImage: string
   title: string
-  /** Number and date. */
-  meta: readonly string[]
+  numberText: string
+  timeText: string
   /** In the currency in which the order is paid. */
   priceText: string
   priceSubText: string
@@ -56,12 +56,12 @@ export function toOrderCard(order: BuyerOrderListItem, role: OrderRole): OrderCa
   const isBuyer = role === ORDER_ROLE_BUYER
   const { lat = 0, lng = 0 } = (isBuyer && order.latestTracking) || {}
   const { labelKey, tone } = buildOrderStatusView(status, role, orderType)
-  const time = formatDateTime(parseDateTime(order.createdAt), currentTimeZone.value)
   return {
     ...{ id, role, vehicleId, title, coverImage },
     paymentOrderId: (isBuyer && order.paymentOrder?.id) || 0,
     track: { lat, lng },
-    meta: [translate('orderCard.orderNo', [order.orderNo]), time],
+    numberText: translate('orderCard.orderNo', [order.orderNo]),
+    timeText: formatDateTime(parseDateTime(order.createdAt), currentTimeZone.value),
     priceText: formatMoney(amount, currency),
     priceSubText: '',
     statusText: translate(labelKey),
@@ -72,11 +72,11 @@ export function toOrderCard(order: BuyerOrderListItem, role: OrderRole): OrderCa
 
 /** An order at the head of its own page. */
 export function toOrderHeadCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
-  const time = formatMonthDayTime(parseDateTime(order.createdAt), currentTimeZone.value)
   const inCny = formatMoney(orderAmountInCny(order), CURRENCY_CNY)
   return {
     ...toOrderCard(order, role),
-    meta: [order.orderNo, time],
+    numberText: order.orderNo,
+    timeText: formatMonthDayTime(parseDateTime(order.createdAt), currentTimeZone.value),
     priceSubText: inCny && translate('buyerOrderDetail.approxCnyShort', [inCny]),
     actions: [],
   }
@@ -84,6 +84,9 @@ export function toOrderHeadCard(order: BuyerOrderListItem, role: OrderRole): Ord
 
 /** An order of which one must only know which it is. */
 export function toOrderSummaryCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
-  const meta = [translate('buyerOrderContract.orderNo', [order.orderNo])]
-  return { ...toOrderHeadCard(order, role), meta, priceSubText: '', statusText: '' }
+  return {
+    ...toOrderHeadCard(order, role),
+    numberText: translate('buyerOrderContract.orderNo', [order.orderNo]),
+    ...{ timeText: '', priceSubText: '', statusText: '' },
+  }
 }

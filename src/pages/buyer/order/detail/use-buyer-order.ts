@@ -31,7 +31,8 @@ export function useBuyerOrder(id: number) {
   )
   const parts = [order, documents, tracks]
   const load = () => Promise.all(parts.map((part) => part.load()))
-  const refresh = () => Promise.all(parts.map((part) => part.refresh()))
+  const refresh = async () =>
+    (await Promise.all(parts.map((part) => part.refresh()))).every((isRead) => isRead)
   useOrderStatusPoller(() => order.record.value?.status ?? '', refresh)
 
   /** Where it was last seen. */

@@ -1,0 +1,218 @@
+import { resolve } from 'node:path'
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import type { OrderStatus } from '../../src/api/order-status'
+import { startApp, type App } from './app'
+import { cutNetwork, holdAnswers, restoreNetwork } from './network'
+import { ALEXEY } from './people'
+import { button, field, isAt, says } from './screen'
+import { onTop } from './visit'
+
+const ORDER = '/pages/buyer/order/detail/detail'
+const ORDERS = '/pages/buyer/order/list/list'
+const PHOTO = resolve(import.meta.dirname, '../../docs/car.png')
+const SCAN = { name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }
+
+/** The newest of Alexey's cars in this state. */
+async function carIn(app: App, status: OrderStatus) {
+  const query = { page: 1, pageSize: 20, status, orderType: 'used_car' }
+  return (await app.signIn(ALEXEY)('GET /user/buyer/v2/orders', query)).list[0]!
+}
+
+/** What the bar at the bottom offers. */
+const barOf = (page: Page) => onTop(page).locator('.bottom-bar button').allInnerTexts()
+
+const part = (page: Page, title: string) =>
+  onTop(page)
+    .locator('section')
+    .filter({ has: page.getByRole('heading', { name: title }) })
+
+/** Picks a file where this button asks for one. */
+async function pickFile(page: Page, name: string, file: Parameters<Page['setInputFiles']>[1]) {
+  const [picker] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    onTop(page).getByRole('button', { name, exact: true }).last().click(),
+  ])
+  await picker.setFiles(file)
+}
+
+async function sign(page: Page) {
+  const { x, y } = (await onTop(page).locator('canvas').boundingBox())!
+  const touch = await page.context().newCDPSession(page)
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', step?: number) =>
+    touch.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: step === undefined ? [] : [{ x: x + 40 + 9 * step, y: y + 60 + 7 * (step % 5) }],
+    })
+  await send('touchStart', 0)
+  for (let step = 1; step < 20; step++) await send('touchMove', step)
+  await send('touchEnd')
+}
+
+test('a car comes from its contract to its buyer, who signs, pays and follows it', async () => {
+  const app = await startApp()
+  const { id } = await carIn(app, 'PENDING_CONTRACT')
+  const page = await app.openAs(ALEXEY, `${ORDER}?id=${id}`)
+  await page.clock.install()
+  await page.reload()
+  /** Others do their part, and the page looks for news. */
+  const wait = async (seconds: number) => {
+    app.pass(seconds)
+    await page.clock.runFor(18_000)
+  }
+
+  await says(page, 'Contract to sign')
+  await expect
+    .poll(() => barOf(page))
+    .toEqual(['Contact seller', 'Cancel order', 'Upload contract'])
+
+  // The contract by hand …
+  await button(page, 'Sign contract').click()
+  await button(page, 'Confirm & sign').click()
+  await says(page, 'Please sign by hand first')
+  await sign(page)
+  await button(page, 'Confirm & sign').click()
+  await says(page, 'Signed successfully')
+  await page.goBack()
+  await part(page, 'Contracts').getByText('1/3 signed').waitFor()
+
+  // … and the invoice on paper.
+  await part(page, 'Contracts').getByRole('button', { name: 'Upload', exact: true }).click()
+  await pickFile(page, 'Upload signed contract', SCAN)
+  await onTop(page).getByText('Uploaded, awaiting platform seal').waitFor()
+  await button(page, 'Close').click()
+  await says(page, 'Waiting for the dealer to sign')
+  await expect.poll(() => barOf(page)).toEqual(['Contact seller', 'Cancel order'])
+
+  // The platform asks for the money, and finds the first receipt unreadable.
+  await wait(60)
+  await says(page, 'Awaiting payment confirmation')
+  await expect.poll(() => barOf(page)).toEqual(['Contact seller', 'View payment'])
+  const pay = async () => {
+    await pickFile(page, 'Upload payment receipt', PHOTO)
+    await button(page, 'Submit receipt').click()
+    await part(page, 'Payment').getByText('Under review').waitFor()
+  }
+  await pay()
+  await wait(15)
+  await part(page, 'Payment').getByText('Rejected').waitFor()
+  await says(page, 'the amount cannot be read')
+  await pay()
+  await wait(15)
+  await part(page, 'Payment').getByText('Paid', { exact: true }).waitFor()
+  await expect.poll(() => barOf(page)).toEqual(['Contact seller'])
+
+  const stops = part(page, 'Tracking').getByRole('listitem')
+  await wait(40)
+  await expect.poll(() => stops.count()).toBe(1)
+  await expect.poll(() => barOf(page)).toEqual(['Contact seller', 'Track shipment'])
+  await wait(40)
+  await expect.poll(() => stops.count()).toBeGreaterThan(1)
+  await wait(120)
+  const atTheEnd = ['Track shipment', 'Contact seller', 'Confirm receipt']
+  await expect.poll(() => barOf(page)).toEqual(atTheEnd)
+
+  await button(page, 'Confirm receipt').click()
+  await onTop(page)
+    .getByRole('alertdialog')
+    .getByRole('button', { name: 'Confirm receipt' })
+    .click()
+  await says(page, 'Receipt confirmed')
+  await says(page, 'Thank you for your trust, see you next time')
+  await expect.poll(() => barOf(page)).toEqual(['Contact seller'])
+})
+
+test('a buyer cancels an order that its dealer has not confirmed', async () => {
+  const app = await startApp()
+  const { id, orderNo } = await carIn(app, 'PENDING_PAYMENT')
+  const page = await app.openAs(ALEXEY, ORDERS)
+  const card = onTop(page).getByRole('article').filter({ hasText: orderNo }).first()
+  await card.getByRole('button', { name: 'Cancel order' }).click()
+  await onTop(page).getByRole('alertdialog').getByRole('textbox').fill('Found a nearer one')
+  await cutNetwork(page)
+  await button(page, 'Confirm cancel').click()
+  await says(page, 'Network')
+  await restoreNetwork(page)
+  // The reason is still there.
+  await button(page, 'Confirm cancel').click()
+  await says(page, 'Order cancelled')
+  await card.getByText('Cancelled', { exact: true }).waitFor()
+  expect(await card.getByRole('button').allInnerTexts()).toEqual(['View details'])
+  expect((await app.signIn(ALEXEY)('GET /user/buyer/v2/orders/:id', { id })).status).toBe(
+    'CANCELLED',
+  )
+})
+
+test('a buyer asks for help with photos, which get through at the second try', async () => {
+  const app = await startApp()
+  const { id } = await carIn(app, 'DELIVERED')
+  const page = await app.openAs(ALEXEY, `${ORDER}?id=${id}`)
+  await button(page, 'Refunds & after-sales').click()
+  await button(page, 'Send').click()
+  await says(page, 'Please describe your issue first')
+  await field(page, 'Describe your issue').fill(' The door is scratched. ')
+  await pickFile(page, 'Add photo', [PHOTO, PHOTO])
+  await cutNetwork(page)
+  await button(page, 'Send').click()
+  await says(page, 'Network')
+  await restoreNetwork(page)
+  await button(page, 'Send').click()
+  await says(page, 'Submitted — we will contact you soon')
+  await isAt(page, ORDER)
+  await says(page, 'Your after-sales request is being handled')
+  const { description, photos } = app.backend.db.one<{ description: string; photos: number }>(
+    'select description, json_array_length(images) as photos from disputes where orderId = :id',
+    { id },
+  )!
+  expect([description, photos]).toEqual(['The door is scratched.', 2])
+})
+
+test('a signed copy reaches its order while the buyer looks at another one', async () => {
+  const app = await startApp()
+  const own = await carIn(app, 'PENDING_CONTRACT')
+  const other = await carIn(app, 'PENDING_CONTRACT_REVIEW')
+  const page = await app.openAs(ALEXEY, ORDERS)
+  const openContract = ({ orderNo }: { orderNo: string }) =>
+    onTop(page)
+      .getByRole('article')
+      .filter({ hasText: orderNo })
+      .first()
+      .getByRole('button', { name: 'View contract' })
+      .click()
+
+  await openContract(own)
+  await pickFile(page, 'Upload signed contract', PHOTO)
+  await says(page, 'PDF only')
+  const release = await holdAnswers(page, '**/api/common/oss/upload')
+  await pickFile(page, 'Upload signed contract', SCAN)
+  await says(page, 'Uploading…')
+  await button(page, 'Close').click()
+  await openContract(other)
+  await onTop(page).getByRole('dialog').getByText(other.orderNo).waitFor()
+  release()
+
+  const statusesOf = async (id: number) =>
+    (await app.signIn(ALEXEY)('GET /user/buyer/v2/orders/:id/contracts', { id })).list
+      .map(({ status }) => status)
+      .join()
+  const before = await statusesOf(other.id)
+  await expect.poll(() => statusesOf(own.id)).toBe('uploaded,unsigned,unsigned')
+  expect(await statusesOf(other.id)).toBe(before)
+})
+
+test('an order stays on the screen without a network, and follows again with it', async () => {
+  const app = await startApp()
+  const { id } = await carIn(app, 'PENDING_PAYMENT')
+  const page = await app.openAs(ALEXEY, `${ORDER}?id=${id}`)
+  await page.clock.install()
+  await page.reload()
+  await says(page, 'Awaiting contract')
+  await cutNetwork(page)
+  app.pass(60)
+  await page.clock.runFor(60_000)
+  await button(page, 'Cancel order').waitFor()
+  await says(page, 'Awaiting contract')
+  await restoreNetwork(page)
+  await page.clock.runFor(18_000)
+  await says(page, 'Contract to sign')
+})

@@ -1,0 +1,97 @@
+import { computed, ref } from 'vue'
+import type { ShownList } from '@/components/loader-area/shown-state'
+import { useActions } from '@/composables/use-actions'
+import { useListLoader } from '@/composables/use-list-loader'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import type { GoodsKind } from './goods-kind'
+
+/**
+ * The merchant's goods of one kind, by state and by what is searched for, with what can be done to them. What was read
+ * stays in its place when it is read anew.
+ */
+export function useGoodsList<Item extends { id: number }>(
+  kind: GoodsKind<Item>,
+  keyword: () => string,
+) {
+  const activeFilter = ref(kind.filters[0]!.key)
+
+  const list = useListLoader({
+    query: () => ({ filter: activeFilter.value, keyword: keyword() }),
+    fetchPage: kind.fetchPage,
+    keyOf: ({ id }) => id,
+    startEmpty: true,
+    needs: 'user',
+    reloadOn: [currentLocale],
+  })
+  const counts = useRecordLoader(kind.fetchCounts, { needs: 'user' })
+  const countOf = (key: string) => counts.record.value?.[key]
+
+  const load = () => Promise.all([list.load(), counts.refresh()])
+  const shownList: ShownList<Item> = { ...list, load }
+  const refresh = () => Promise.all([list.refresh(), counts.refresh()])
+
+  // The second of two quick taps on a filter would lead back from it.
+  const { pickFilter } = useActions(
+    {
+      async pickFilter(key: string) {
+        const isChosen = key === activeFilter.value
+        const next = isChosen ? (kind.allFilter ?? key) : key
+        if (next === activeFilter.value) return false
+        activeFilter.value = next
+        void load()
+      },
+    },
+    { keyOf: (key) => key },
+  )
+
+  const { isBusy, toggleStatus } = useActions(
+    {
+      async toggleStatus({ id, onSale }: { id: number; onSale: boolean }) {
+        await kind.setStatus(id, { status: onSale ? 0 : 1 })
+        await refresh()
+      },
+    },
+    { keyOf: ({ id }) => id },
+  )
+
+  async function remove(id: number): Promise<void> {
+    await kind.remove(id)
+    list.removeRow(id)
+    void counts.refresh()
+  }
+
+  return {
+    kind,
+    list: shownList,
+    /** How many the filter and the search have found. */
+    total: list.total,
+    cards: computed(() => list.rows.value.map(kind.toCard)),
+    /** How many there are, whatever is shown of them. */
+    allTotal: computed(() => countOf('total')),
+    /** The filters, each with its count once that has come. */
+    cells: computed(() =>
+      kind.filters.map(({ key, labelKey }) => ({
+        key,
+        label: translate(labelKey),
+        value: countOf(key),
+        active: key === activeFilter.value,
+      })),
+    ),
+    summary: computed(() =>
+      counts.record.value
+        ? translate(
+            kind.summary,
+            kind.summaryFilters.map((key) => countOf(key) ?? 0),
+          )
+        : '',
+    ),
+    refresh,
+    pickFilter,
+    isBusy,
+    toggleStatus,
+    remove,
+  }
+}
+
+export type GoodsList = ReturnType<typeof useGoodsList>

@@ -29,7 +29,6 @@ const UNBUILT = [
   'pages/buyer/partner/detail/detail',
   'pages/buyer/logistics/logistics',
   'pages/buyer/contact/contact',
-  'pages/buyer/service/detail/detail',
   'pages/merchant/publish/publish',
   'pages/merchant/goods/detail/detail',
   'pages/merchant/publish/licence/licence',

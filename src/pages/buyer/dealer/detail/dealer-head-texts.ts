@@ -27,10 +27,3 @@ export const dealerMetaText = (
     ],
     META_SEPARATOR,
   )
-
-export const dealerAddress = ({
-  shopAddress,
-  companyAddress,
-  shopCity,
-}: Pick<Dealer, 'shopAddress' | 'companyAddress' | 'shopCity'>): string =>
-  shopAddress || companyAddress || shopCity

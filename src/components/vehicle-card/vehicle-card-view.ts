@@ -120,6 +120,15 @@ const withoutMore = {
   actions: [],
 }
 
+/** What is saved against the price of a new car, in CNY; 0 for nothing. */
+export const usedCarSaving = ({
+  price,
+  suggestedPrice,
+}: {
+  price: number
+  suggestedPrice: number
+}) => (price > 0 ? Math.max(0, suggestedPrice - price) : 0)
+
 /** The card of a used car, with the saving against its price when new. */
 export function buildUsedVehicleCard(
   vehicle: Pick<
@@ -130,7 +139,7 @@ export function buildUsedVehicleCard(
   withLocation: boolean,
 ): VehicleCardView {
   const { id, coverImage, title, price, suggestedPrice, location } = vehicle
-  const isDeal = price > 0 && suggestedPrice > price
+  const saving = usedCarSaving(vehicle)
   return {
     ...withoutMore,
     ...{ id, kind: 'used', tagText, coverImage, title },
@@ -141,10 +150,10 @@ export function buildUsedVehicleCard(
       return formatPrice(price)
     },
     get saveText() {
-      return isDeal ? translate('common.dealSave', [formatPrice(suggestedPrice - price)]) : ''
+      return saving ? translate('common.dealSave', [formatPrice(saving)]) : ''
     },
     get oldPriceText() {
-      return isDeal ? formatPrice(suggestedPrice) : ''
+      return saving ? formatPrice(suggestedPrice) : ''
     },
   }
 }

@@ -1,3 +1,4 @@
+import type { MessageKey } from '@/locale/locale'
 import { pad2 } from './number-format'
 import { findTimeZone } from './time-zones'
 
@@ -125,7 +126,7 @@ export function relativeTime(text: string): RelativeTime {
   return { unit: RELATIVE_UNIT_DATE, value: 0 }
 }
 
-const RELATIVE_TIME_KEYS: Readonly<Record<string, string>> = {
+const RELATIVE_TIME_KEYS: Readonly<Record<string, MessageKey>> = {
   now: 'common.time.justNow',
   minute: 'common.time.minutesAgo',
   hour: 'common.time.hoursAgo',
@@ -133,6 +134,6 @@ const RELATIVE_TIME_KEYS: Readonly<Record<string, string>> = {
 }
 
 /** The message key of a relative-time unit, which takes the value as its argument; "" for a date or no time. */
-export function relativeTimeKey(unit: string): string {
+export function relativeTimeKey(unit: string): MessageKey {
   return RELATIVE_TIME_KEYS[unit] ?? ''
 }

@@ -1,0 +1,68 @@
+import { computed, ref, shallowRef } from 'vue'
+import { addPostComment, replyPostComment } from '@/api/forum'
+import { lastCommentChange, type CommentChange } from '@/composables/forum-signals'
+import { ensureSignedIn } from '@/composables/login-guard'
+import { useActions } from '@/composables/use-actions'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { useMediaUploader } from '@/composables/use-media-upload'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import type { CardPickRow } from '../card-pick/card-pick-page'
+import { buildContentBlocks } from '../forum-body/content-blocks'
+import type { CommentRow } from '../forum-comments/comment-rows'
+
+/** The comment that is being answered. */
+export type ReplyTarget = Pick<CommentRow, 'id' | 'authorName'>
+
+/**
+ * What the user is writing below a post: a text with photos and, from a dealer, a car. It stays until it is sent.
+ *
+ * @param post where it goes, with the number of comments there
+ */
+export function useCommentWriting(post: () => CommentChange) {
+  const text = ref('')
+  const photos = useMediaUploader({ maxImages: 9, maxMegabytes: 20 })
+  const car = shallowRef<CardPickRow>()
+  /** Undefined for a comment on the post itself. */
+  const replyTo = shallowRef<ReplyTarget>()
+
+  /** Takes out what has been sent. What was written meanwhile is not lost. */
+  function clear(sentText: string, photoIds: readonly number[], sentCar?: CardPickRow) {
+    if (text.value === sentText) text.value = ''
+    for (const id of photoIds) photos.removeRow(id)
+    if (car.value === sentCar) car.value = undefined
+  }
+
+  /** Pictures are uploaded at once, and only for users. */
+  function pickPhotos(): void {
+    if (ensureSignedIn()) void photos.pickImages()
+  }
+
+  const { refuse } = useFormProblems()
+  const { busy: sending, send } = useActions({
+    async send() {
+      if (!text.value.trim() && !car.value) return refuse('common.commentEmpty')
+      if (photos.uploading.value) return refuse('buyerForumPost.errImagesUploading')
+      if (photos.failed.value) return refuse('buyerForumPost.errImagesFailed')
+      if (!ensureSignedIn()) return false
+
+      const { postId, replyCount } = post()
+      const [typed, target, pickedCar] = [text.value, replyTo.value, car.value]
+      const photoIds = photos.media.value.map(({ id }) => id)
+      const content = buildContentBlocks(typed, photos.keys(), pickedCar?.id)
+      if (target) await replyPostComment(postId, target.id, { content })
+      else await addPostComment(postId, { content })
+
+      clear(typed, photoIds, pickedCar)
+      if (replyTo.value === target) replyTo.value = undefined
+      showToast(translate('common.commentPosted'))
+      lastCommentChange.value = { postId, replyCount: replyCount + 1 }
+    },
+  })
+
+  const canSend = computed(
+    () => !!(text.value.trim() || car.value) && !photos.uploading.value && !photos.failed.value,
+  )
+
+  return { text, photos, pickPhotos, car, replyTo, canSend, sending, send }
+}

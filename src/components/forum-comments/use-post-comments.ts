@@ -1,0 +1,64 @@
+import { computed, ref, watch } from 'vue'
+import { deletePostComment, fetchPostComments } from '@/api/forum'
+import { lastCommentChange } from '@/composables/forum-signals'
+import { ensureSignedIn } from '@/composables/login-guard'
+import { useListLoader } from '@/composables/use-list-loader'
+import { useQuestion } from '@/composables/use-question'
+import { useRealtimeEvents } from '@/composables/use-realtime-events'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { sessionUserId } from '@/stores/session'
+import { buildCommentThread, commentListRows, type CommentRow } from './comment-rows'
+
+export type PostComments = ReturnType<typeof usePostComments>
+
+/**
+ * The comments on a post, with the answers to them: all threads, or one of them in full. They follow what the user says
+ * or takes back wherever that is.
+ *
+ * `<forum-comments :comments="usePostComments(() => id)" @reply="…" />`, once `load` is called
+ *
+ * @param postId 0 for none
+ */
+export function usePostComments(postId: () => number) {
+  /** As the post tells it; whoever shows the post sets it. */
+  const replyCount = ref(0)
+  const list = useListLoader({
+    query: postId,
+    fetchPage: async (paging, id) => (id > 0 ? fetchPostComments(id, paging) : { list: [] }),
+    toRows: (comments) => comments.map((comment) => buildCommentThread(comment)),
+    keyOf: ([{ id }]) => id,
+    reloadOn: [currentLocale, sessionUserId],
+  })
+
+  /** The comment whose thread is open, 0 for none. */
+  const threadId = ref(0)
+  const thread = computed(() => list.rows.value.find(([{ id }]) => id === threadId.value))
+
+  watch(lastCommentChange, (change) => {
+    if (change?.postId !== postId()) return
+    replyCount.value = change.replyCount
+    void list.refresh()
+  })
+  // One that tells of an answer leads to the post, where it is to stand already.
+  useRealtimeEvents(({ type }) => {
+    if (type === 'notification' && postId() > 0) void list.refresh()
+  })
+
+  const { ask: askRemove, dialog: removal } = useQuestion(async ({ id }: CommentRow) => {
+    if (!ensureSignedIn()) return false
+    await deletePostComment(id)
+    showToast(translate('common.deleted'))
+    lastCommentChange.value = { postId: postId(), replyCount: replyCount.value }
+  })
+
+  return {
+    ...list,
+    replyCount,
+    shownRows: computed(() => commentListRows(list.rows.value, thread.value)),
+    threadId,
+    inThread: computed(() => thread.value !== undefined),
+    askRemove,
+    removal,
+  }
+}

@@ -1,0 +1,124 @@
+import { computed, reactive, watch } from 'vue'
+import { fetchCategories } from '@/api/dictionaries'
+import { fetchForumPosts, fetchForumTags } from '@/api/forum'
+import { forumRefreshTick, lastCommentChange } from '@/composables/forum-signals'
+import { useListLoader } from '@/composables/use-list-loader'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import type { DropdownOption } from '../filter-dropdown/dropdown-option'
+import {
+  ALL_VALUE,
+  buildSubCategoryOptions,
+  categoriesToOptions,
+  forumFilterLabel,
+} from './forum-filter'
+
+export const FORUM_SORT_OPTIONS = [
+  { key: 'latest', labelKey: 'enum.forumFilter.sortLatest' },
+  { key: 'hot', labelKey: 'enum.forumFilter.sortHot' },
+  { key: 'reply', labelKey: 'enum.forumFilter.sortComment' },
+] as const
+
+interface ForumFilter {
+  key: 'category' | 'subCategory' | 'tag'
+  options: readonly DropdownOption[]
+  value: string
+  label: string
+}
+
+/** The posts of the forum, and by what the user chooses among them. */
+export function useForumList() {
+  const choice = reactive({
+    category: ALL_VALUE,
+    subCategory: ALL_VALUE,
+    tag: ALL_VALUE,
+    sort: 'latest' as (typeof FORUM_SORT_OPTIONS)[number]['key'],
+  })
+
+  const posts = useListLoader({
+    query: () => ({
+      categoryId: Number(choice.subCategory) || Number(choice.category) || undefined,
+      tagId: Number(choice.tag) || undefined,
+      sort: choice.sort,
+    }),
+    fetchPage: (paging, query) => fetchForumPosts({ ...query, ...paging }),
+    keyOf: ({ id }) => id,
+    reloadOn: [currentLocale],
+  })
+  watch(choice, posts.load)
+  watch(forumRefreshTick, posts.refresh)
+  watch(lastCommentChange, (change) => {
+    if (!change) return
+    const { postId, replyCount } = change
+    posts.updateRow(postId, (post) => ({ ...post, replyCount }))
+  })
+
+  const names = useRecordLoader(
+    async () => {
+      const [categories, tags] = await Promise.all([
+        fetchCategories({ type: 'post' }),
+        fetchForumTags(),
+      ])
+      return { categories: categories.list, tags: tags.list }
+    },
+    { reloadOn: [currentLocale] },
+  )
+
+  /** The filters in their order; one without options is not offered. */
+  const filters = computed(() => {
+    const { categories = [], tags = [] } = names.record.value ?? {}
+    const all = translate('common.filter.all')
+    const anyTag = translate('enum.forumFilter.anyTag')
+    const offered: (Pick<ForumFilter, 'key' | 'options'> & { name: string })[] = [
+      {
+        key: 'category',
+        name: translate('buyerForumList.filter.category'),
+        options: [{ value: ALL_VALUE, label: all }, ...categoriesToOptions(categories)],
+      },
+      {
+        key: 'subCategory',
+        name: all,
+        options: buildSubCategoryOptions(categories, choice.category, all),
+      },
+      {
+        key: 'tag',
+        name: translate('buyerForumList.filter.tag'),
+        options: [{ value: ALL_VALUE, label: anyTag }, ...categoriesToOptions(tags)],
+      },
+    ]
+    return offered
+      .filter(({ options }) => options.length > 0)
+      .map(({ name, ...filter }): ForumFilter => {
+        const value = choice[filter.key]
+        return { ...filter, value, label: forumFilterLabel(filter.options, value, name) }
+      })
+  })
+
+  const currentCategory = computed(() =>
+    choice.category === ALL_VALUE ? '' : filters.value[0]!.label,
+  )
+
+  function choose(key: ForumFilter['key'], value: string): void {
+    choice[key] = value
+    if (key === 'category') choice.subCategory = ALL_VALUE
+  }
+
+  /** Loads the posts; the names of the filters, too, when they did not come before. */
+  async function load(): Promise<boolean> {
+    if (!names.record.value) void names.load()
+    return posts.load()
+  }
+
+  return {
+    choice,
+    filters,
+    choose,
+    currentCategory,
+    posts: {
+      ...posts,
+      load,
+      /** Those of another choice are not to be taken for the new ones while these load. */
+      rows: computed(() => (posts.loading.value ? [] : posts.rows.value)),
+    },
+  }
+}

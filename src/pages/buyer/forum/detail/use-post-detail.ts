@@ -1,0 +1,37 @@
+import { watch } from 'vue'
+import { fetchForumPost } from '@/api/forum'
+import { usePostComments } from '@/components/forum-comments/use-post-comments'
+import { lastCommentChange } from '@/composables/forum-signals'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { useScrollTarget } from '@/composables/use-scroll-target'
+import { currentLocale } from '@/locale/locale'
+
+/** The id of the element where the comments begin. */
+export const POST_COMMENTS_ID = 'post-comments'
+
+/** A post with what is said about it. Comments that do not come leave the post as it is. */
+export function usePostDetail(id: number) {
+  const post = useRecordLoader(async () => (id > 0 ? fetchForumPost(id) : undefined), {
+    reloadOn: [currentLocale],
+  })
+  const comments = usePostComments(() => id)
+
+  async function load(): Promise<boolean> {
+    const isLoaded = await post.load()
+    if (post.record.value) void comments.load()
+    return isLoaded
+  }
+
+  watch(post.record, (shown) => {
+    if (shown) comments.replyCount.value = shown.replyCount
+  })
+  // Only the post itself knows how many went with a comment that was taken back.
+  watch(lastCommentChange, (change) => {
+    if (change?.postId === id) void post.refresh()
+  })
+
+  const { scrollTarget, scrollToId } = useScrollTarget()
+  watch(comments.threadId, () => scrollToId(POST_COMMENTS_ID), { flush: 'post' })
+
+  return { post: { ...post, load }, comments, scrollTarget }
+}

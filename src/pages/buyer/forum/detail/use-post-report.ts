@@ -1,0 +1,55 @@
+import { computed, reactive, ref } from 'vue'
+import { postContactMessage } from '@/api/platform'
+import { ensureSignedIn } from '@/composables/login-guard'
+import { useActions } from '@/composables/use-actions'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { buildReport, REPORT_REASONS } from './report-reasons'
+
+/**
+ * Reports a post to the operators.
+ *
+ * `const { openReport, report } = usePostReport(() => post)` with `<report-sheet v-bind="report" />`
+ */
+export function usePostReport(post: () => { id: number; title: string }) {
+  const show = ref(false)
+  const reason = ref(REPORT_REASONS[0]!)
+  const description = ref('')
+
+  function openReport(): void {
+    description.value = ''
+    show.value = true
+  }
+
+  const { refuse } = useFormProblems()
+  const { busy, submit } = useActions({
+    async submit() {
+      if (!ensureSignedIn()) return false
+      if (!description.value) return refuse('buyerForumReport.requiredDesc')
+      await postContactMessage(
+        buildReport(translate(reason.value.labelKey), description.value, post()),
+      )
+      show.value = false
+      showToast(translate('buyerForumReport.submitOk'))
+    },
+  })
+
+  const report = reactive({
+    show,
+    busy,
+    reasonText: computed(() => translate(reason.value.labelKey)),
+    reasonHint: computed(() => translate(reason.value.hintKey)),
+    reasonValue: computed(() => reason.value.code),
+    reasonOptions: computed(() =>
+      REPORT_REASONS.map(({ code, labelKey }) => ({ value: code, label: translate(labelKey) })),
+    ),
+    description,
+    'onUpdate:description': (text: string) => void (description.value = text),
+    onPickReason: (code: string) =>
+      void (reason.value = REPORT_REASONS.find((known) => known.code === code) ?? reason.value),
+    onSubmit: submit,
+    onClose: () => void (show.value = false),
+  })
+  return { openReport, report }
+}

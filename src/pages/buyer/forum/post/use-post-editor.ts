@@ -1,0 +1,129 @@
+import { computed, ref, watch } from 'vue'
+import { fetchCategories } from '@/api/dictionaries'
+import { createForumPost, fetchForumPost, fetchForumTags, updateForumPost } from '@/api/forum'
+import { buildContentBlocks } from '@/components/forum-body/content-blocks'
+import {
+  ALL_VALUE,
+  buildSubCategoryOptions,
+  categoriesToOptions,
+} from '@/components/forum-list/forum-filter'
+import { forumRefreshTick } from '@/composables/forum-signals'
+import { ensureSignedIn } from '@/composables/login-guard'
+import { useActions } from '@/composables/use-actions'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { useLeavePage } from '@/composables/use-leave-page'
+import { useMediaUploader } from '@/composables/use-media-upload'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { buildPostPrefill } from './post-prefill'
+import { useTopicPicker } from './use-topic-picker'
+
+export const MOST_IMAGES = 9
+
+export type PostEditor = ReturnType<typeof usePostEditor>
+
+/**
+ * Writes a new post, or changes one.
+ *
+ * @param id of the post to change, 0 for a new one
+ */
+export function usePostEditor(id: number) {
+  const title = ref('')
+  const contentText = ref('')
+  const categoryKey = ref('')
+  const subCategoryKey = ref(ALL_VALUE)
+  const photos = useMediaUploader({ maxImages: MOST_IMAGES, maxMegabytes: 20 })
+
+  /** What there is to choose from, and the post as it is: nothing can be saved before it is there. */
+  const source = useRecordLoader(
+    async () => {
+      const [categories, tags, post] = await Promise.all([
+        fetchCategories({ type: 'post' }),
+        fetchForumTags(),
+        id > 0 ? fetchForumPost(id) : undefined,
+      ])
+      return { categories: categories.list, tags: tags.list, post }
+    },
+    { reloadOn: [currentLocale] },
+  )
+  const topics = useTopicPicker(() => source.record.value?.tags ?? [])
+
+  const stopFilling = watch(source.record, (loaded) => {
+    if (!loaded) return
+    stopFilling()
+    if (!loaded.post) return
+    const prefill = buildPostPrefill(loaded.post, loaded.categories)
+    title.value = prefill.title
+    contentText.value = prefill.contentText
+    categoryKey.value = prefill.categoryKey
+    subCategoryKey.value = prefill.subCategoryKey
+    topics.topicIds.value = prefill.topicIds
+    photos.prefill(prefill.images)
+  })
+
+  const categories = computed(() => source.record.value?.categories ?? [])
+
+  function selectCategory(value: string): void {
+    categoryKey.value = value
+    subCategoryKey.value = ALL_VALUE
+  }
+
+  /** Pictures are uploaded at once, and only for users. */
+  function pickPhotos(): void {
+    if (ensureSignedIn()) void photos.pickImages()
+  }
+
+  const { refuse } = useFormProblems()
+  const leavePage = useLeavePage()
+  const { busy: submitting, submit } = useActions({
+    async submit() {
+      if (id > 0 && !source.record.value) return false
+      if (photos.uploading.value) return refuse('buyerForumPost.errImagesUploading')
+      if (photos.failed.value) return refuse('buyerForumPost.errImagesFailed')
+      if (!title.value.trim()) return refuse('buyerForumPost.errTitle')
+      if (!categoryKey.value) return refuse('buyerForumPost.errCategory')
+      if (!contentText.value.trim()) return refuse('buyerForumPost.errContent')
+      if (!ensureSignedIn()) return false
+
+      const post = {
+        title: title.value.trim(),
+        categoryId: Number(subCategoryKey.value) || Number(categoryKey.value),
+        tagIds: [...topics.topicIds.value],
+        content: buildContentBlocks(contentText.value, photos.keys()),
+      }
+      await (id > 0 ? updateForumPost(id, post) : createForumPost(post))
+      forumRefreshTick.value++
+      showToast(translate(id > 0 ? 'buyerForumPost.updateOk' : 'buyerForumPost.publishOk'))
+      await leavePage()
+    },
+  })
+
+  return {
+    source,
+    title,
+    contentText,
+    categoryKey,
+    subCategoryKey,
+    categoryOptions: computed(() => categoriesToOptions(categories.value)),
+    subCategoryOptions: computed(() =>
+      buildSubCategoryOptions(
+        categories.value,
+        categoryKey.value,
+        translate('buyerForumPost.subCategoryAll'),
+      ),
+    ),
+    selectCategory,
+    photos,
+    pickPhotos,
+    topics,
+    canSubmit: computed(
+      () =>
+        !!(title.value.trim() && categoryKey.value && contentText.value.trim()) &&
+        !photos.uploading.value &&
+        !photos.failed.value,
+    ),
+    submitting,
+    submit,
+  }
+}

@@ -16,7 +16,8 @@ vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-histor
 
 /** Fits every call: each list has a record with nothing in it, and so has each place for one. */
 const rows = [{}, null]
-const lists = 'list images tags highlights videos spus skus replies blockers subAccountBlockers'
+const lists =
+  'list content children images tags highlights videos spus skus replies blockers subAccountBlockers'
 const reply = {
   ...Object.fromEntries(lists.split(' ').map((name) => [name, rows])),
   configs: [{ items: rows }],

@@ -1,0 +1,37 @@
+import { onMounted } from 'vue'
+import { fetchNewSeriesList } from '@/api/new-cars'
+import { readApiCache } from '@/api/response-cache'
+import { useBannerSlides } from '@/composables/use-banner-slides'
+import { useListLoader } from '@/composables/use-list-loader'
+import { currentLocale } from '@/locale/locale'
+import { currentCurrency } from '@/stores/currency'
+import { usePreviewCount } from '../vehicle-filter/use-preview-count'
+import { buildNewSeriesQuery } from './new-car-filter'
+import { buildNewSeriesRows } from './new-series-card'
+import { useNewCarFilter } from './use-new-car-filter'
+
+/** All that the market of new cars shows. Its first page is all of it, whatever the total. */
+export function useNewCarList() {
+  const { previewTotal, loadPreview, schedulePreview } = usePreviewCount((paging) =>
+    fetchNewSeriesList(buildNewSeriesQuery(filter.previewQuery(), paging)),
+  )
+  const filter = useNewCarFilter(schedulePreview, () => void list.load())
+  const list = useListLoader({
+    query: filter.query,
+    async fetchPage(paging, choice) {
+      const page = await fetchNewSeriesList(buildNewSeriesQuery(choice, paging))
+      return { ...page, hasMore: false }
+    },
+    readCached: (paging, choice) =>
+      readApiCache('/common/vehicles/new/series', buildNewSeriesQuery(choice, paging)),
+    toRows: buildNewSeriesRows,
+    keyOf: ({ key }) => key,
+    reloadOn: [currentLocale, currentCurrency],
+  })
+  const banners = useBannerSlides('app_new_car_top')
+
+  const load = () => Promise.all([list.load(), banners.load(), filter.loadOptions(), loadPreview()])
+  onMounted(load)
+
+  return { filter, previewTotal, list, banners, load }
+}

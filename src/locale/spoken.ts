@@ -2,6 +2,7 @@ import { currentLocale, type Locale } from './locale'
 
 /** Names of icons and of groups of choices: the tables of messages hold what is read on the screen. */
 const NAMES = {
+  attach: { zh: '添加', en: 'Attach', ru: 'Прикрепить' },
   carAge: { zh: '车龄', en: 'Age of the car', ru: 'Возраст автомобиля' },
   decrease: { zh: '减少一件', en: 'One fewer', ru: 'Убавить' },
   emoji: { zh: '表情', en: 'Emoji', ru: 'Эмодзи' },

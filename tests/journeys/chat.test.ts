@@ -61,7 +61,7 @@ test('a buyer sends a photo and an order, and takes back a word', async () => {
   await rows(buyer).first().waitFor()
   await rows(dealer).first().waitFor()
 
-  await onTop(buyer).getByRole('button', { name: 'More' }).last().click()
+  await button(buyer, 'Attach').click()
   const chooser = buyer.waitForEvent('filechooser')
   await onTop(buyer).locator('.chat-tools__item', { hasText: 'Image' }).click()
   const buffer = Buffer.from(

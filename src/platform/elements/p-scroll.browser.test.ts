@@ -127,11 +127,18 @@ test('begins at its end, and stays there while rows come and grow, until the rea
   area.style.height = '200px'
   await nextPicture()
   expect(endOf(70)).toBe(200 - 300 + ROW_PX)
+  // The browser moves the area by itself, and says so before its size is told.
+  area.style.height = '400px'
+  void area.scrollTop
+  await wait(50)
+  ids.value = [...ids.value, 71]
+  await nextPicture()
+  expect(endOf(71)).toBe(400)
 
   area.scrollTop -= 500
   await wait(50)
   const before = topOf(60)
-  ids.value = [-1, ...ids.value, 71]
+  ids.value = [-1, ...ids.value, 72]
   await nextPicture()
   expect(topOf(60)).toBe(before)
 })

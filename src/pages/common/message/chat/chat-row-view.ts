@@ -1,11 +1,11 @@
 import { callSummaryText, CALL_KIND_VIDEO } from '@/composables/call/call-signal'
 import type { ChatKind, ChatMessage } from '@/composables/chat/chat-message'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { parseDateTime } from '@/utils/date-format'
 import { parseAiHint, type AiHintView } from './ai-hint'
 import { toCardView, type CardView, type SignBrief } from './card-view'
 import { timeDividerText } from './time-divider'
-import type { PendingMessage } from './use-chat-send'
+import type { PendingMessage } from './send-queue'
 
 /** One row of the chat as it is drawn. */
 export interface ChatRowView {
@@ -44,14 +44,16 @@ export interface ChatRowContext {
 /** What a row shows of a message besides its text. */
 type Body = Pick<ChatRowView, 'kind' | 'text'> & Partial<Pick<ChatRowView, 'icon' | 'card'>>
 
-const fileBody = ({ kind, fileName }: ChatMessage): Body => {
-  if (kind === 'audio')
-    return { kind, icon: 'mic', text: translate('commonMessageChat.mediaVoice') }
-  return { kind: 'file', icon: 'file', text: fileName || translate('commonMessageChat.mediaFile') }
+/** How a file is shown that has no picture; "" for one that is called by its name. */
+const MEDIA_TYPE_META: Partial<Record<ChatKind, { icon: string; labelKey: MessageKey }>> = {
+  image: { icon: 'image', labelKey: 'commonMessageChat.mediaImage' },
+  video: { icon: 'video-camera', labelKey: 'commonMessageChat.mediaVideo' },
+  audio: { icon: 'mic', labelKey: 'commonMessageChat.mediaVoice' },
+  file: { icon: 'file', labelKey: '' },
 }
 
 function bodyOf(message: ChatMessage, signBriefs: ChatRowContext['signBriefs']): Body {
-  const { kind, text, call, card, isRecalled, mediaUrl } = message
+  const { kind, text, call, card, isRecalled, mediaUrl, fileName } = message
   if (isRecalled) return { kind: 'text', text: translate('commonMessageChat.recalled') }
   if (call) {
     const icon = call.callType === CALL_KIND_VIDEO ? 'video-camera' : 'phone'
@@ -61,8 +63,14 @@ function bodyOf(message: ChatMessage, signBriefs: ChatRowContext['signBriefs']):
     if (!card) return { kind: 'text', text }
     return { kind, text: card.title, card: toCardView(card, signBriefs.get(card.refId)) }
   }
-  if (kind === 'text' || ((kind === 'image' || kind === 'video') && mediaUrl)) return { kind, text }
-  return fileBody(message)
+  const meta = MEDIA_TYPE_META[kind]
+  if (!meta || ((kind === 'image' || kind === 'video') && mediaUrl)) return { kind, text }
+  const { icon, labelKey } = meta
+  return {
+    kind,
+    icon,
+    text: translate(labelKey) || fileName || translate('commonMessageChat.mediaFile'),
+  }
 }
 
 function toRowView(

@@ -95,7 +95,6 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
 
   onPageLoad(load)
   watch([isGuest, sessionUserId], () => {
-    sending.clear()
     input.draft.value = ''
     void load()
   })

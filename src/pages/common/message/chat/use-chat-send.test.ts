@@ -11,6 +11,7 @@ import { peerImAccount } from '@/composables/chat/conversation-lookup'
 import { sendThroughIm } from '@/composables/chat/im-send'
 import { showToast } from '@/platform/device/toast'
 import { pickImages, pickVideo } from '@/platform/device/pickers'
+import { logoutHooks } from '@/stores/auth-hooks'
 import { sessionUserId } from '@/stores/session'
 import { message } from './testing'
 import { useChatSend } from './use-chat-send'
@@ -31,12 +32,16 @@ vi.mock('@/composables/im-login', () => ({
 vi.mock('@/composables/use-app-log', () => ({ recordBreadcrumb: () => {} }))
 vi.mock('@/platform/device/pickers', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/stores/auth-hooks', () => ({ logoutHooks: [] }))
 vi.mock('@/stores/session', async () => ({ sessionUserId: (await import('vue')).ref(1) }))
+
+const signOut = () => void logoutHooks.forEach((hook) => hook())
 
 const MB = 1024 * 1024
 
 beforeEach(() => {
   vi.resetAllMocks()
+  signOut()
   vi.spyOn(console, 'error').mockImplementation(() => {})
   ;(sessionUserId as Ref<number>).value = 1
   vi.mocked(peerImAccount).mockResolvedValue('2')
@@ -47,17 +52,19 @@ beforeEach(() => {
 
 function openChat() {
   const history = shallowRef<readonly ChatMessage[]>([])
-  const sending = effectScope().run(() =>
+  const scope = effectScope()
+  const sending = scope.run(() =>
     useChatSend({
       conversationId: 5,
       canSend: () => true,
       history: () => history.value,
-      afterSend: async () => {},
+      afterSend: async () => false,
     }),
   )!
   const rows = () =>
     sending.pendingRows.value.map(({ id, text }) => [text, sending.sendStates.value.get(id)])
-  return { ...sending, history, rows }
+  const lastId = () => sending.pendingRows.value.at(-1)!.id
+  return { ...sending, history, rows, lastId, leave: () => scope.stop() }
 }
 
 const sentThroughIm = () => vi.mocked(sendThroughIm).mock.calls.map(([sent]) => sent)
@@ -77,21 +84,21 @@ test('a message shows from the first moment on, until the history has it', async
 })
 
 test('a message that has failed is the same one when it is tried again', async () => {
-  const { sendText, retryRow, rows } = openChat()
+  const { sendText, retryRow, rows, lastId } = openChat()
   vi.mocked(sendThroughIm).mockRejectedValueOnce(new Error('no answer'))
   await sendText('Hello')
   expect(rows()).toEqual([['Hello', 'failed']])
-  await Promise.all([retryRow(-1), retryRow(-1)])
+  await Promise.all([retryRow(lastId()), retryRow(lastId())])
   const [first, ...others] = sentThroughIm().map(({ mark }) => mark)
   expect(others).toEqual([first])
 })
 
 test('what the other one has already is only reported again', async () => {
-  const { sendText, retryRow, rows } = openChat()
+  const { sendText, retryRow, rows, lastId } = openChat()
   vi.mocked(reportSentMessage).mockRejectedValueOnce(new Error('offline'))
   await sendText('Hello')
   expect(rows()).toEqual([['Hello', 'failed']])
-  await retryRow(-1)
+  await retryRow(lastId())
   expect(rows()).toEqual([['Hello', 'sent']])
   expect(sendThroughIm).toHaveBeenCalledOnce()
   expect(reportSentMessage).toHaveBeenCalledTimes(2)
@@ -114,9 +121,9 @@ test('a large video is uploaded once for the backend, however often it is tried'
     abort: () => {},
   })
   vi.mocked(postConversationMessage).mockRejectedValueOnce(new Error('offline'))
-  const { sendToolMedia, retryRow } = openChat()
+  const { sendToolMedia, retryRow, lastId } = openChat()
   await sendToolMedia('video')
-  await retryRow(-1)
+  await retryRow(lastId())
   expect(startUpload).toHaveBeenCalledOnce()
   expect(posted()).toMatchObject([{ fileUrl: 'clip' }, { fileUrl: 'clip', fileName: 'clip.mp4' }])
 })
@@ -151,4 +158,15 @@ test('the backend gets messages in their order, and none in the name of the next
   expect(await Promise.all(all)).toEqual([true, true, false])
   const reported = vi.mocked(reportSentMessage).mock.calls.map(([report]) => report.content)
   expect(reported).toEqual(['one', 'two'])
+})
+
+test('what was not sent waits for whoever comes back to the chat, and for nobody else', async () => {
+  vi.mocked(sendThroughIm).mockRejectedValueOnce(new Error('offline'))
+  const { sendText, leave } = openChat()
+  const sent = sendText('Hello')
+  leave()
+  await sent
+  expect(openChat().rows()).toEqual([['Hello', 'failed']])
+  signOut()
+  expect(openChat().rows()).toEqual([])
 })

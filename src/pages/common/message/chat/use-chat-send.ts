@@ -1,10 +1,9 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, watch } from 'vue'
 import {
   ChatUploadResult,
   postConversationMessage,
   reportSentMessage,
   type MessageType,
-  type SentMessageReport,
 } from '@/api/conversations'
 import { getSessionId } from '@/api/tokens'
 import { startUpload } from '@/api/upload'
@@ -20,37 +19,15 @@ import { formatFileSize } from '@/utils/number-format'
 import { randomId } from '@/utils/random-id'
 import { MEDIA_SIZE_LIMITS, pickChatMedia } from './pick-chat-media'
 import { tellSendFailure } from './send-failure'
-
-/** A message on its way. */
-export interface PendingMessage {
-  /** Below 0, and never used again on the page. */
-  readonly tempId: number
-  /** Whose message it is: it never goes out in the name of somebody else. */
-  readonly session: string
-  /** By it the service, the backend and the history know the message, however often it is tried. */
-  readonly mark: string
-  readonly msgType: MessageType
-  /** The text, or the payload of a card. */
-  readonly content: string
-  /** A picked file; "" for none. */
-  readonly localPath: string
-  readonly fileName: string
-  readonly fileSize: number
-  /** The uploaded file, once it is. */
-  readonly fileUrl: string
-  /** "sent" until the history has its copy. */
-  readonly state: 'sending' | 'failed' | 'sent'
-  /** The other one has the message, and only the backend must still be told. */
-  readonly report?: SentMessageReport
-}
+import { newTempId, sendQueueOf, type PendingMessage } from './send-queue'
 
 export interface ChatSendOptions {
   conversationId: number
   canSend: () => boolean
   /** The messages of the history. What has arrived there is no longer on its way. */
   history: () => readonly ChatMessage[]
-  /** Has the history fetch what was sent. */
-  afterSend: () => Promise<unknown>
+  /** Has the history fetch what was sent; true when it has. */
+  afterSend: () => Promise<boolean>
 }
 
 /** The messaging service takes no larger files. */
@@ -102,17 +79,17 @@ async function uploadChatFile(path: string): Promise<string> {
  * tried, and stays to be tried again when it has failed.
  */
 export function useChatSend({ conversationId, canSend, history, afterSend }: ChatSendOptions) {
-  const queue = shallowRef<readonly PendingMessage[]>([])
-  let lastTempId = 0
-  /** The backend gets one message after another, so that it keeps them in their order. */
-  let lastHandover: Promise<unknown> = Promise.resolve()
-
-  const find = (id: number) => queue.value.find(({ tempId }) => tempId === id)
+  const queue = sendQueueOf(conversationId)
+  const { messages } = queue
 
   function update(id: number, change: Partial<PendingMessage>) {
-    queue.value = queue.value.map((message) =>
+    messages.value = messages.value.map((message) =>
       message.tempId === id ? { ...message, ...change } : message,
     )
+  }
+
+  function drop(isDone: (message: PendingMessage) => boolean) {
+    if (messages.value.some(isDone)) messages.value = messages.value.filter((m) => !isDone(m))
   }
 
   function inOrder({ session }: PendingMessage, handOver: () => Promise<unknown>) {
@@ -120,8 +97,8 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
       checkSender(session)
       return handOver()
     }
-    lastHandover = lastHandover.then(handOverAsSender, handOverAsSender)
-    return lastHandover
+    queue.lastHandover = queue.lastHandover.then(handOverAsSender, handOverAsSender)
+    return queue.lastHandover
   }
 
   async function throughIm(message: PendingMessage, toUserId: string) {
@@ -155,7 +132,7 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
       return false
     }
     update(message.tempId, { state: 'sent' })
-    await afterSend()
+    if (await afterSend()) drop(({ tempId }) => tempId === message.tempId)
     return true
   }
 
@@ -164,13 +141,13 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
   ): Promise<boolean> {
     const pending: PendingMessage = {
       ...message,
-      tempId: --lastTempId,
+      tempId: newTempId(),
       session: getSessionId(),
       mark: randomId(MARK_FORM),
       fileUrl: '',
       state: 'sending',
     }
-    queue.value = [...queue.value, pending]
+    messages.value = [...messages.value, pending]
     return sendPending(pending)
   }
 
@@ -200,34 +177,27 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
 
   /** Tries a message again that has failed. */
   async function retryRow(id: number): Promise<boolean> {
-    const message = find(id)
+    const message = messages.value.find(({ tempId }) => tempId === id)
     if (!canSend() || message?.state !== 'failed') return false
     update(id, { state: 'sending' })
     return sendPending(message)
-  }
-
-  /** Forgets what was not sent: it belongs to whoever has written it. */
-  function clear(): void {
-    queue.value = []
   }
 
   watch(
     history,
     (rows) => {
       const arrived = new Set(rows.map(({ imMsgKey }) => imMsgKey))
-      const left = queue.value.filter(({ mark }) => !arrived.has(mark))
-      if (left.length < queue.value.length) queue.value = left
+      drop(({ mark }) => arrived.has(mark))
     },
     { flush: 'sync' },
   )
 
   return {
-    pendingRows: computed(() => queue.value.map(toChatMessage)),
-    sendStates: computed(() => new Map(queue.value.map(({ tempId, state }) => [tempId, state]))),
+    pendingRows: computed(() => messages.value.map(toChatMessage)),
+    sendStates: computed(() => new Map(messages.value.map(({ tempId, state }) => [tempId, state]))),
     sendText,
     sendCard,
     sendToolMedia,
     retryRow,
-    clear,
   }
 }

@@ -24,7 +24,6 @@ const UNBUILT = [
   'pages/buyer/logistics/logistics',
   'pages/buyer/contact/contact',
   'pages/merchant/publish/publish',
-  'pages/merchant/goods/detail/detail',
   'pages/merchant/publish/licence/licence',
   'pages/merchant/publish/licence/camera',
   'pages/merchant/order/detail/detail',

@@ -1,0 +1,68 @@
+import { computed } from 'vue'
+import { isNotFoundError } from '@/api/api-error'
+import {
+  deleteDealerVehicle,
+  fetchDealerVehicle,
+  setDealerVehicleStatus,
+} from '@/api/dealer-vehicles'
+import type { BottomBarAction } from '@/components/bottom-bar/bottom-bar-action'
+import { useActions } from '@/composables/use-actions'
+import { useLeavePage } from '@/composables/use-leave-page'
+import { useQuestion } from '@/composables/use-question'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { openPage } from '@/platform/pages/navigation'
+import { PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
+
+/** A car of the merchant's own, and what can be done with it. */
+export function useMerchantVehicleDetail(id: number) {
+  const detail = useRecordLoader(
+    async () => {
+      try {
+        return await fetchDealerVehicle(id)
+      } catch (error) {
+        if (isNotFoundError(error)) return undefined
+        throw error
+      }
+    },
+    { reloadOn: [currentLocale] },
+  )
+  const isOnSale = computed(() => detail.record.value?.status === 1)
+  const leavePage = useLeavePage()
+
+  const { busy, toggleStatus } = useActions({
+    async toggleStatus() {
+      await setDealerVehicleStatus(id, { status: isOnSale.value ? 0 : 1 })
+      await detail.refresh()
+    },
+  })
+
+  const { ask: askRemove, dialog: removal } = useQuestion(
+    async () => {
+      await deleteDealerVehicle(id)
+      showToast(translate('common.deleted'))
+      await leavePage()
+    },
+    { retry: true },
+  )
+
+  const barActions = computed((): BottomBarAction[] => [
+    { key: 'delete', text: translate('merchantGoodsDetail.actionDelete') },
+    {
+      key: 'toggle',
+      text: translate(isOnSale.value ? 'merchantGoods.actionOffline' : 'merchantGoods.actionOn'),
+      busy: busy.value,
+    },
+    { key: 'edit', text: translate('merchantGoodsDetail.actionEdit'), primary: true },
+  ])
+
+  const actions: Record<string, () => unknown> = {
+    delete: () => askRemove(),
+    toggle: toggleStatus,
+    edit: () => openPage(pageUrl(PAGE_VEHICLE_PUBLISH, { id })),
+  }
+
+  return { detail, removal, barActions, onBarAction: (key: string) => actions[key]?.() }
+}

@@ -22,7 +22,7 @@ const QUICK_ENTRIES = {
 /** The pictures at the heads of pages: of each scene the part from `top` on, on a column of 480 pixels. */
 const HEROES = {
   'dealer-list-hero': { scene: 'showroom', top: 90, height: 290 },
-  'partner-hero': { scene: 'wheel', top: 40, height: 280 },
+  'partner-hero': { scene: 'wheel', top: 75, height: 290 },
   'logistics-hero': { scene: 'ship', top: 20, height: 250 },
   'contact-hero': { scene: 'port', top: 60, height: 310 },
   'rank-hero-podium': { scene: 'podium', top: 0, height: 245 },

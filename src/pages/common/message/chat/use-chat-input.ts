@@ -1,6 +1,11 @@
 import { ref, watch } from 'vue'
-import { CALL_KIND_AUDIO, CALL_KIND_VIDEO, type CallKind } from '@/composables/call/call-signal'
-import { TOOL_CALL_AUDIO, TOOL_CALL_VIDEO } from '@/composables/call/call-signal'
+import {
+  CALL_KIND_AUDIO,
+  CALL_KIND_VIDEO,
+  TOOL_CALL_AUDIO,
+  TOOL_CALL_VIDEO,
+  type CallKind,
+} from '@/composables/call/call-signal'
 import type { ScrollAreaEvent } from '@/platform/elements/element-events'
 import { hideKeyboard } from '@/platform/keyboard'
 import { deleteLastChar } from '@/utils/text'
@@ -76,6 +81,7 @@ export function useChatInput({ sendText, sendToolMedia, startCall, openPick }: C
     closePanel,
     onTogglePanel,
     onListScroll,
+    onDraftInput: (text: string) => void (draft.value = text),
     onSend,
     onToolTap,
     onPickEmoji: (emoji: string) => void (draft.value += emoji),

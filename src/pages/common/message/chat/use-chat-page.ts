@@ -8,12 +8,9 @@ import { onPageHide, onPageLoad, onPageShow } from '@/platform/pages/page-hooks'
 import { isGuest, sessionAvatar, sessionNickname, sessionUserId } from '@/stores/session'
 import { cleanPeerName } from '@/utils/peer-name'
 import { buildChatRowViews } from './chat-row-view'
-import { chatToolItems } from './chat-tools'
-import { useChatCardPick } from './use-chat-card-pick'
+import { useChatComposer } from './use-chat-composer'
 import { useChatHistory } from './use-chat-history'
-import { PANEL_EXTEND, useChatInput } from './use-chat-input'
 import { useChatMenu } from './use-chat-menu'
-import { useChatPanelLayout } from './use-chat-panel-layout'
 import { useChatSend } from './use-chat-send'
 import { useIncomingMessages } from './use-incoming-messages'
 import { useMessageTap } from './use-message-tap'
@@ -57,14 +54,7 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
     history: () => source.value,
     afterSend: refreshNew,
   })
-  const cards = useChatCardPick(conversationId, sending.sendCard)
-  const input = useChatInput({
-    sendText: sending.sendText,
-    sendToolMedia: sending.sendToolMedia,
-    openPick: cards.openPick,
-    startCall,
-  })
-  const layout = useChatPanelLayout(input.panelKind)
+  const composer = useChatComposer(conversationId, sending, startCall)
   const menu = useChatMenu({
     readOnly,
     rowById: history.rowById,
@@ -87,15 +77,15 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   })
 
   async function load(): Promise<void> {
-    input.closePanel()
+    composer.closePanel()
     menu.closeMenu()
     await history.load()
-    await Promise.all([cards.resolveRole(), refreshSignBriefs()])
+    await Promise.all([composer.resolveRole(), refreshSignBriefs()])
   }
 
   onPageLoad(load)
   watch([isGuest, sessionUserId], () => {
-    input.draft.value = ''
+    composer.draft = ''
     void load()
   })
   watch(currentLocale, load)
@@ -134,26 +124,14 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   )
 
   return {
-    ...input,
-    ...layout,
+    ...history,
     ...menu,
     ...taps,
+    composer,
     readOnly,
     headerTitle,
     messages,
     scrollTarget,
-    loading: history.loading,
-    loadingMore: history.loadingMore,
-    failed: history.failed,
-    missing: history.missing,
-    isComplete: history.isComplete,
     load,
-    loadMore: history.loadMore,
-    toolItems: computed(() => chatToolItems(cards.role.value)),
-    pick: cards.pick,
-    onPickCard(row: Parameters<typeof cards.onPick>[0]) {
-      input.panelKind.value = PANEL_EXTEND
-      cards.onPick(row)
-    },
   }
 }

@@ -4,7 +4,7 @@ import {
   onKeyboardHeightChange,
   useKeyboardHeight,
 } from '@/composables/use-keyboard-height'
-import type { FieldFocusEvent, KeyboardHeightEvent } from '@/platform/elements/element-events'
+import type { FieldFocusEvent } from '@/platform/elements/element-events'
 import { windowInfo } from '@/platform/window-info'
 import { PANEL_EMOJI, PANEL_EXTEND, PANEL_NONE, PANEL_PICK, type PanelKind } from './use-chat-input'
 
@@ -53,6 +53,6 @@ export function useChatPanelLayout(panelKind: Ref<PanelKind>) {
     inputFocused,
     onInputFocus,
     onInputBlur: () => void (inputFocused.value = false),
-    onKeyboardHeightEvent: (event: KeyboardHeightEvent) => onKeyboardHeightChange(event),
+    onKeyboardHeightEvent: onKeyboardHeightChange,
   }
 }

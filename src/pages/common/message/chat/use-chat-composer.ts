@@ -1,0 +1,32 @@
+import { computed, reactive } from 'vue'
+import type { CardPickRow } from '@/components/card-pick/card-pick-page'
+import type { CallKind } from '@/composables/call/call-signal'
+import { chatToolItems } from './chat-tools'
+import { useChatCardPick } from './use-chat-card-pick'
+import { PANEL_EXTEND, useChatInput } from './use-chat-input'
+import { useChatPanelLayout } from './use-chat-panel-layout'
+import type { useChatSend } from './use-chat-send'
+
+export type ChatComposer = ReturnType<typeof useChatComposer>
+
+/** Where messages are written and picked; for the `chat-composer`. */
+export function useChatComposer(
+  conversationId: number,
+  { sendText, sendToolMedia, sendCard }: ReturnType<typeof useChatSend>,
+  startCall: (kind: CallKind) => void,
+) {
+  const { role, resolveRole, pick, openPick, onPick } = useChatCardPick(conversationId, sendCard)
+  const input = useChatInput({ sendText, sendToolMedia, openPick, startCall })
+
+  return reactive({
+    ...input,
+    ...useChatPanelLayout(input.panelKind),
+    toolItems: computed(() => chatToolItems(role.value)),
+    resolveRole,
+    pick,
+    onPickCard(row: CardPickRow) {
+      input.panelKind.value = PANEL_EXTEND
+      onPick(row)
+    },
+  })
+}

@@ -17,15 +17,20 @@ vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-histor
 /** Fits every call: each list has a record with nothing in it, and so has each place for one. */
 const rows = [{}, null]
 const lists =
-  'list content children images tags highlights videos spus skus replies blockers subAccountBlockers'
+  'list content children images tags highlights videos spus skus replies items documents ' +
+  'blockers subAccountBlockers'
 const reply = {
   ...Object.fromEntries(lists.split(' ').map((name) => [name, rows])),
   configs: [{ items: rows }],
   dealer: {},
   location: {},
+  address: {},
+  paymentOrder: { id: 1, proofFiles: rows },
+  latestTracking: {},
   total: 1,
-  // Without one a car counts as gone.
+  // Without these a car and an order count as gone.
   title: 'A title',
+  orderNo: 'VM1',
 }
 
 beforeAll(async () => {

@@ -63,6 +63,12 @@ test('a failure takes the place of all until "Retry" helps; rows that are there 
   expect(text()).toContain('1 ')
 })
 
+test('who lacks the permission is not told of the network', async () => {
+  const { loader, text } = draw(pages(new ApiError(403, '')))
+  await loader.load()
+  await expect.poll(text).toContain('noPermTitle')
+})
+
 test.each([
   [async () => 'car', 'above, car '],
   [async () => undefined, 'above, none'],

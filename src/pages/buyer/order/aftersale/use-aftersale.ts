@@ -3,6 +3,7 @@ import { uploadOssFile } from '@/api/object-storage'
 import { ORDER_STATUS_DELIVERED } from '@/api/order-status'
 import { fetchBuyerOrder, openOrderDispute } from '@/api/orders'
 import { useActions } from '@/composables/use-actions'
+import { recordBreadcrumb } from '@/composables/use-app-log'
 import { useFormProblems } from '@/composables/use-form-problems'
 import { useLeavePage } from '@/composables/use-leave-page'
 import { useRecordLoader } from '@/composables/use-record-loader'
@@ -35,6 +36,7 @@ export function useAftersale(orderId: number) {
   const canAdd = computed(() => pictures.value.length < MOST_PICTURES)
 
   async function addPictures(): Promise<void> {
+    recordBreadcrumb('tap:pick_image')
     const room = () => MOST_PICTURES - pictures.value.length
     const { paths } = await chooseImages({ count: room() })
     const added = paths.slice(0, room()).map((path) => ({ path, key: '' }))

@@ -1,0 +1,61 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { ApiError } from '@/api/api-error'
+import { uploadOssFile } from '@/api/object-storage'
+import { openOrderDispute } from '@/api/orders'
+import { showToast } from '@/platform/device/toast'
+import { chooseImages } from '@/utils/choose-images'
+import { useAftersale } from './use-aftersale'
+
+const leavePage = vi.fn()
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
+vi.mock('@/composables/use-app-log', () => ({ recordBreadcrumb: vi.fn() }))
+vi.mock('@/composables/use-leave-page', () => ({ useLeavePage: () => leavePage }))
+vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))
+vi.mock('@/api/orders', () => ({ openOrderDispute: vi.fn(), fetchBuyerOrder: vi.fn() }))
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(uploadOssFile).mockImplementation(async (path) => ({ key: `key${path}`, bucket: '' }))
+})
+
+const start = () => effectScope().run(() => useAftersale(7))!
+const pick = (...paths: string[]) =>
+  vi.mocked(chooseImages).mockResolvedValueOnce({ paths, sizes: [] })
+
+test('there is room for five pictures, and one that is taken out makes room again', async () => {
+  const { pictures, canAdd, addPictures, removePicture } = start()
+  pick('/a', '/b', '/c')
+  await addPictures()
+  // The browser may hand over more than was asked for.
+  pick('/d', '/e', '/f')
+  await addPictures()
+  expect(vi.mocked(chooseImages).mock.calls).toEqual([[{ count: 5 }], [{ count: 2 }]])
+  expect([pictures.value.length, canAdd.value]).toEqual([5, false])
+  removePicture(0)
+  expect([pictures.value[0]!.path, canAdd.value]).toEqual(['/b', true])
+})
+
+test('after a failure only what is missing is sent again', async () => {
+  const { description, addPictures, submit } = start()
+  pick('/a', '/b')
+  await addPictures()
+  await submit()
+  expect(uploadOssFile).not.toHaveBeenCalled()
+
+  description.value = ' A scratch '
+  vi.mocked(uploadOssFile)
+    .mockResolvedValueOnce({ key: 'key/a', bucket: '' })
+    .mockRejectedValueOnce(new ApiError(-1, ''))
+  await submit()
+  expect(openOrderDispute).not.toHaveBeenCalled()
+  expect(leavePage).not.toHaveBeenCalled()
+
+  await submit()
+  expect(vi.mocked(uploadOssFile).mock.calls).toEqual([['/a'], ['/b'], ['/b']])
+  const imageKeys = ['key/a', 'key/b']
+  expect(openOrderDispute).toHaveBeenCalledWith(7, { description: 'A scratch', imageKeys })
+  expect(showToast).toHaveBeenCalled()
+  expect(leavePage).toHaveBeenCalledOnce()
+})

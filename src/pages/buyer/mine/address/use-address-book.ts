@@ -52,6 +52,9 @@ export function useAddressBook() {
       : [...selected.value, id]
   }
 
+  /** The address that is being made the default, 0 for none. */
+  const nextDefault = ref(0)
+
   const { busy, save, removeSelected, setDefault } = useActions({
     async save(values: AddressFormValues) {
       if (values.id > 0) await updatePartnerAddress(values.id, bodyOf(values))
@@ -73,8 +76,13 @@ export function useAddressBook() {
 
     async setDefault(address: PartnerAddress) {
       if (address.isDefault) return false
-      await updatePartnerAddress(address.id, addressBodyOf(address, true))
-      await list.load()
+      nextDefault.value = address.id
+      try {
+        await updatePartnerAddress(address.id, addressBodyOf(address, true))
+        await list.load()
+      } finally {
+        nextDefault.value = 0
+      }
       showToast(translate('buyerMineAddress.setDefaultDone'))
     },
   })
@@ -101,6 +109,7 @@ export function useAddressBook() {
     save,
     removeSelected,
     setDefault,
+    nextDefault,
     copyRow,
     callRow,
   }

@@ -22,13 +22,17 @@ vi.mock('@/stores/session', async () => {
   return { ...session, isGuest: ref(false), sessionUserId: ref(1) }
 })
 
-/** The ids of the messages that the backend has, the oldest first. */
+/** The ids of the messages that the backend has, the oldest first: one was written each minute. */
 let stored: number[] = []
+let recalled: number[]
+let minute: number
 const upTo = (last: number) => Array.from({ length: last }, (_, index) => index + 1)
 const asked = () => vi.mocked(fetchConversationMessages).mock.calls.map(([, query]) => query!.page)
 
 beforeEach(() => {
   vi.clearAllMocks()
+  minute = 60_000
+  recalled = []
   ;(sessionUserId as Ref<number>).value = 1
   ;(isGuest as Ref<boolean>).value = false
   vi.mocked(fetchConversationMessages).mockImplementation(async (_id, query) => {
@@ -36,7 +40,11 @@ beforeEach(() => {
     const list = stored
       .toReversed()
       .slice((page - 1) * pageSize, page * pageSize)
-      .map((id) => fillHoles({ id, senderUserId: 2 }, ChatMessageRecord))
+      .map((id) => {
+        const createdAt = new Date(id * minute).toISOString()
+        const isRecalled = Number(recalled.includes(id))
+        return fillHoles({ id, senderUserId: 2, createdAt, isRecalled }, ChatMessageRecord)
+      })
     return { total: stored.length, page, list }
   })
 })
@@ -73,6 +81,15 @@ test('however many messages have come meanwhile, all of them are there', async (
   expect(await refreshNew()).toBe(false)
   expect(ids()).toEqual(upTo(85))
   vi.unstubAllGlobals()
+})
+
+test('what was taken back is gone, even when many messages have followed', async () => {
+  minute = 1000
+  stored = upTo(60)
+  const { refreshNew, rowById } = await openChat()
+  recalled = [30]
+  await refreshNew()
+  expect(rowById(30)).toMatchObject({ isRecalled: true })
 })
 
 test('after a deletion no older message is left out, and a late reply does not bring it back', async () => {

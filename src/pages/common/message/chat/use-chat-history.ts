@@ -10,10 +10,13 @@ import { buildChatMessages, type ChatMessage } from '@/composables/chat/chat-mes
 import { reportMistake } from '@/composables/report-mistake'
 import { bumpUnreadChanged, refreshUnreadCounts } from '@/composables/use-unread-total'
 import { isGuest, loadSession, sessionUserId } from '@/stores/session'
+import { parseDateTime } from '@/utils/date-format'
 import { inTurn } from '@/utils/in-turn'
 import { insertRowByTime, joinHistory } from './join-history'
 
 const HISTORY_PAGE_SIZE = 20
+/** For so long a message can be taken back, with time to spare. */
+const RECALLABLE_MS = 300_000
 /** So many rows are there before the reader scrolls. */
 const ROWS_AT_START = 40
 
@@ -81,16 +84,24 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     }
   }
 
-  /** Reads what has come since the newest message shown, however much that is; true when all of it is there. */
+  /** Whether these rows reach all that may be new: what has come since, and what can have been taken back. */
+  function isAllNew(rows: readonly ChatMessage[]): boolean {
+    const [first, last, shown] = [rows[0], rows.at(-1), stored()]
+    if (!first || !last || !shown.length || first.id <= shown[0]!.id) return true
+    const span = parseDateTime(last.createdAt) - parseDateTime(first.createdAt)
+    return first.id <= shown.at(-1)!.id && span > RECALLABLE_MS
+  }
+
+  /** Reads what is new, however much that is; true when all of it is there. */
   async function readNewest(): Promise<boolean> {
-    const newestId = stored().at(-1)?.id ?? 0
+    const isFirst = stored().length === 0
     let rows: ChatMessage[] = []
     for (let page = 1; ; page++) {
       const read = await readPage(page)
       if (!read) return false
       rows = [...read.rows, ...rows]
-      if (!newestId) hasMore.value = read.hasMore
-      if (!newestId || !read.hasMore || (read.rows[0]?.id ?? 0) <= newestId) break
+      if (isFirst) hasMore.value = read.hasMore
+      if (!read.hasMore || isAllNew(rows)) break
     }
     show(rows)
     failed.value = false
@@ -182,7 +193,6 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     load,
     loadMore,
     refreshNew,
-    markRead,
     rowById,
     dropRow,
     appendIncoming,

@@ -67,7 +67,7 @@ export function useMessageTap({ messages, retryRow, startCall }: MessageTapOptio
   const { open, preview } = useMediaPreview(() => previewItems.value)
   const voice = useVoicePlayer()
 
-  async function openPreview(id: number): Promise<void> {
+  async function openPreview({ id }: ChatRowView): Promise<void> {
     const media = messages().filter(
       ({ kind, mediaUrl, isRecalled }) =>
         (kind === 'image' || kind === 'video') && mediaUrl && !isRecalled,
@@ -90,30 +90,29 @@ export function useMessageTap({ messages, retryRow, startCall }: MessageTapOptio
     } else showToast(translate('common.apiPending'))
   }
 
-  const { onMessageTap } = useActions({
-    async onMessageTap(row: ChatRowView) {
-      if (row.sendState === 'failed') {
-        // It shows by itself how that goes on, and others can be tapped meanwhile.
-        void retryRow(row.id)
-        return
-      }
-      switch (row.kind) {
-        case 'call': {
-          const { callType } = messages().find(({ id }) => id === row.id)?.call ?? {}
-          return startCall(callType === CALL_KIND_VIDEO ? CALL_KIND_VIDEO : CALL_KIND_AUDIO)
-        }
-        case 'image':
-        case 'video':
-          return openPreview(row.id)
-        case 'audio':
-          return voice.toggle(row)
-        case 'file':
-          return openFile(row)
-        case 'card':
-          return openCard(row)
-      }
+  function callBack({ id }: ChatRowView): void {
+    const { callType } = messages().find((message) => message.id === id)?.call ?? {}
+    startCall(callType === CALL_KIND_VIDEO ? CALL_KIND_VIDEO : CALL_KIND_AUDIO)
+  }
+
+  const OPEN: Readonly<Record<ChatRowView['kind'], (row: ChatRowView) => unknown>> = {
+    text: () => {},
+    image: openPreview,
+    video: openPreview,
+    audio: voice.toggle,
+    file: openFile,
+    card: openCard,
+    call: callBack,
+  }
+
+  const { onMessageTap } = useActions(
+    {
+      async onMessageTap(row: ChatRowView) {
+        await (row.sendState === 'failed' ? retryRow(row.id) : OPEN[row.kind](row))
+      },
     },
-  })
+    { keyOf: ({ id }) => id },
+  )
 
   return { onMessageTap, preview, playingId: voice.playingId }
 }

@@ -18,7 +18,6 @@ const UNBUILT = [
   'pages/buyer/news/list/list',
   'pages/buyer/news/detail/detail',
   'pages/buyer/video/detail/detail',
-  'pages/buyer/rank/rank',
   'pages/merchant/publish/publish',
   'pages/merchant/publish/licence/licence',
   'pages/merchant/publish/licence/camera',

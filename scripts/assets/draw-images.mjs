@@ -26,7 +26,7 @@ const HEROES = {
   'logistics-hero': { scene: 'ship', top: 20, height: 250 },
   'contact-hero': { scene: 'port', top: 60, height: 310 },
   'rank-hero-podium': { scene: 'podium', top: 0, height: 245 },
-  'rank-hero-podium-small': { scene: 'podium', top: 60, height: 130 },
+  'rank-hero-podium-small': { scene: 'podium', top: 62, height: 100 },
 }
 const HERO_WIDTH = 480
 const BACKGROUND = '#161616'

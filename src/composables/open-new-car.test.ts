@@ -22,18 +22,18 @@ test('a series opens with its first trim', async () => {
 })
 
 test.each([
-  ['has no trim', 3, () => replyWith([])],
-  ['cannot be loaded', 3, () => fetchSeries.mockRejectedValue(new Error('offline'))],
-  ['does not exist', 0, () => replyWith([7])],
-])('a series that %s opens nothing', async (_, seriesId, prepare) => {
+  ['has no trim', 3, () => replyWith([]), false],
+  ['cannot be loaded', 3, () => fetchSeries.mockRejectedValue(new Error('offline')), true],
+  ['does not exist', 0, () => replyWith([7]), false],
+])('a series that %s opens nothing', async (_, seriesId, prepare, isSettled) => {
   prepare()
-  expect(await openNewSeries(seriesId)).toBe(false)
+  expect(await openNewSeries(seriesId)).toBe(isSettled)
   expect(open).not.toHaveBeenCalled()
 })
 
 test('two quick taps open one page', async () => {
   replyWith([7])
   open.mockImplementation(async () => opened.push({}) > 0)
-  expect(await Promise.all([openNewSeries(3), openNewSeries(3)])).toEqual([true, false])
+  expect(await Promise.all([openNewSeries(3), openNewSeries(3)])).toEqual([true, true])
   expect(open).toHaveBeenCalledOnce()
 })

@@ -10,14 +10,14 @@ export function openNewVehicleDetail(spuId: number, seriesId: number): void {
   void openPage(pageUrl(PAGE_NEW_CAR_DETAIL, { id: spuId, seriesId: Math.max(0, seriesId) }))
 }
 
-/** Opens the first trim of a series; false when there is none to open. */
+/** Opens the first trim of a series; false when it has none. A failed call has been told. */
 export async function openNewSeries(seriesId: number): Promise<boolean> {
   if (seriesId <= 0) return false
   const askedFrom = pageStack().at(-1)
   const series = await fetchNewSeries(seriesId, { page: 1, pageSize: 1 }).catch(() => undefined)
-  const spu = series?.spus[0]
   // After a second tap, or when the user has gone elsewhere, no page may open on top.
-  if (!spu || pageStack().at(-1) !== askedFrom) return false
-  openNewVehicleDetail(spu.id, seriesId)
-  return true
+  if (!series || pageStack().at(-1) !== askedFrom) return true
+  const spu = series.spus[0]
+  if (spu) openNewVehicleDetail(spu.id, seriesId)
+  return !!spu
 }

@@ -24,8 +24,10 @@ export function receiptCountText(
 ): string {
   if (pendingCount > 0)
     return translate('buyerOrderPayment.receiptPicked', [pendingCount, MOST_RECEIPTS])
+  // Those of a payment that is through or void wait for nothing any more.
+  if (!mayUpload) return ''
   if (sentCount > 0) return translate('buyerOrderPayment.receiptSubmitted', [sentCount])
-  return mayUpload ? translate('buyerOrderPayment.receiptEmpty', [MOST_RECEIPTS]) : ''
+  return translate('buyerOrderPayment.receiptEmpty', [MOST_RECEIPTS])
 }
 
 export function buildProofUploadView(

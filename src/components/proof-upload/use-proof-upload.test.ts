@@ -59,6 +59,8 @@ test.each([
   ],
   ['REVIEW', 5, { countText: '✓ Receipt submitted (5), pending review', countOk: true }],
   ['PAID', 0, {}],
+  // It is there to be seen, and waits for nothing.
+  ['PAID', 2, { sent: ['sent.jpg', 'sent.jpg'], countOk: true }],
 ] as const)('%s with %s receipts', (status, sentCount, shown) => {
   expect(receiptsOf(paymentWith(status, sentCount)).receipts.view).toMatchObject({
     ...NOTHING,

@@ -64,7 +64,7 @@ export function useProofUpload(
         } finally {
           if (paymentId() === id) pending.value = []
           const isShown = (await reload()) !== false
-          if (sentCount > 0 && !isShown) showToast(receiptCountText(sentCount, 0, false))
+          if (sentCount > 0 && !isShown) showToast(receiptCountText(sentCount, 0, true))
         }
       },
     },

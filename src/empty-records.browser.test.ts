@@ -34,9 +34,10 @@ const reply = {
 }
 
 beforeAll(async () => {
-  vi.mocked(request).mockResolvedValue({
-    ...{ status: 200, headers: {} },
-    body: JSON.stringify({ code: 0, data: reply }),
+  vi.mocked(request).mockImplementation(async ({ url }) => {
+    // The highlights of a new car are texts.
+    const data = url.includes('/vehicles/new/') ? { ...reply, highlights: [null, ''] } : reply
+    return { status: 200, headers: {}, body: JSON.stringify({ code: 0, data }) }
   })
   defineRoutes(ROUTES, pages)
   await setLocale('en')

@@ -16,6 +16,8 @@ export interface VehicleIdentity {
 
 export interface DetailPriceView {
   amountText: string
+  /** Roughly in US dollars. */
+  usdText?: string
   guideText: string
   saveOffText?: string
 }

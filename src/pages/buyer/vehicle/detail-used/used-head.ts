@@ -1,12 +1,17 @@
 import type { Tag } from '@/api/dictionaries'
 import type { UsedCarDetail } from '@/api/used-cars'
+import {
+  buildBandCells,
+  buildSpecRows,
+  displacementText,
+  type BandCellDef,
+  type CarFactDef,
+} from '@/components/detail-head/car-facts'
 import type {
-  BandCell,
   DetailPriceView,
   StatusStamp,
   VehicleIdentity,
 } from '@/components/detail-head/detail-head-view'
-import type { SpecRow } from '@/components/spec-table/spec-groups'
 import { joinEnergyTypes, META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
 import { dictLabel } from '@/composables/dict-labels'
 import { currentLocale, translate, type MessageKey } from '@/locale/locale'
@@ -49,10 +54,6 @@ const energyText = (car: UsedCarDetail) => joinEnergyTypes(car.energyType)
 const gearboxText = (car: UsedCarDetail) => dictLabel('gearboxTypes', car.gearboxType)
 const driveText = (car: UsedCarDetail) => dictLabel('driveTypes', car.driveType)
 
-/** Electric cars are recorded with "0". */
-const displacementText = ({ displacement }: UsedCarDetail) =>
-  displacement === '0' ? '' : displacement
-
 /** A number that is negative when it is not known. */
 const countText = (count: number) => (count >= 0 ? String(count) : '')
 
@@ -91,17 +92,8 @@ export function buildUsedIdentity(car: UsedCarDetail): VehicleIdentity {
   }
 }
 
-interface FactDef {
-  labelKey: MessageKey
-  valueOf: (car: UsedCarDetail) => string
-}
-
-interface UsedBandCellDef extends FactDef {
-  icon: string
-}
-
 /** The facts that decide first. */
-export const USED_BAND_CELLS: readonly UsedBandCellDef[] = [
+export const USED_BAND_CELLS: readonly BandCellDef<UsedCarDetail>[] = [
   {
     icon: 'calendar-line',
     labelKey: 'buyerVehicleDetailUsed.infoRegDate',
@@ -126,7 +118,7 @@ export const USED_BAND_CELLS: readonly UsedBandCellDef[] = [
   },
 ]
 
-export const USED_SPEC_ROWS: readonly FactDef[] = [
+export const USED_SPEC_ROWS: readonly CarFactDef<UsedCarDetail>[] = [
   {
     labelKey: 'buyerVehicleDetailUsed.specModel',
     valueOf: (car) => car.modelName || car.title,
@@ -163,14 +155,5 @@ export const USED_SPEC_ROWS: readonly FactDef[] = [
   { labelKey: 'buyerVehicleDetailUsed.infoVin', valueOf: (car) => car.vin },
 ]
 
-export function buildUsedBandCells(car: UsedCarDetail): BandCell[] {
-  return USED_BAND_CELLS.map(({ icon, labelKey, valueOf }) => {
-    return { icon, label: translate(labelKey), text: valueOf(car) }
-  }).filter(({ text }) => text)
-}
-
-export function buildUsedSpecRows(car: UsedCarDetail): SpecRow[] {
-  return USED_SPEC_ROWS.map(({ labelKey, valueOf }) => {
-    return { label: translate(labelKey), value: valueOf(car) }
-  }).filter(({ value }) => value)
-}
+export const buildUsedBandCells = (car: UsedCarDetail) => buildBandCells(USED_BAND_CELLS, car)
+export const buildUsedSpecRows = (car: UsedCarDetail) => buildSpecRows(USED_SPEC_ROWS, car)

@@ -1,0 +1,80 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { button, field, isAt, says } from './screen'
+import { onTop } from './visit'
+
+const LIST = '/pages/buyer/vehicle/list-new/list-new'
+const DETAIL = '/pages/buyer/vehicle/detail/detail'
+
+const option = (page: Page, name: string) => onTop(page).getByRole('radio', { name, exact: true })
+const cards = (page: Page) => onTop(page).locator('.vehicle-columns').getByRole('article')
+
+test('a buyer narrows the new cars, opens one and chooses its paint and cabin', async () => {
+  const app = await startApp()
+  const page = await app.open(LIST)
+  await says(page, '30 models')
+
+  await button(page, 'Brand').click()
+  await button(page, 'BYD').click()
+  await button(page, '4 series match').click()
+  await button(page, 'Energy type').click()
+  await option(page, 'Electric').click()
+  await button(page, '4 series match').click()
+  await button(page, 'Default').click()
+  await option(page, 'Price: high to low').click()
+  // By columns: the second one is at the top of the right column.
+  await expect
+    .poll(() => cards(page).getByRole('heading').allInnerTexts())
+    .toEqual(['BYD Seal', 'BYD Song Plus', 'BYD Han', 'BYD Dolphin'])
+  await button(page, 'Filter · 2').waitFor()
+
+  // Han: the first model is the one to open, the second is left in two combinations only.
+  await cards(page).nth(2).getByRole('button', { name: 'View details' }).click()
+  await isAt(page, `${DETAIL}?id=3031&seriesId=303`)
+  await onTop(page)
+    .getByRole('button', { name: /^Model / })
+    .click()
+  await onTop(page)
+    .getByRole('option', { name: /701 km/ })
+    .click()
+  await isAt(page, `${DETAIL}?id=3032&seriesId=303`)
+
+  await button(page, 'Configure').click()
+  await option(page, 'Silver').click({ force: true })
+  await says(page, 'Red · Black')
+  await option(page, 'Blue').click()
+  await says(page, 'Blue · Off-white')
+  await button(page, 'Confirm').click()
+  await button(page, 'Blue · Off-white').waitFor()
+
+  await page.goBack()
+  await isAt(page, LIST)
+  await button(page, 'Filter · 2').waitFor()
+})
+
+test('a reader of Russian sees what a new car costs with customs', async () => {
+  const app = await startApp()
+  const russian = {
+    ...{ 'velmor.privacyConsent': 'agreed', 'velmor.privacyConsentVersion': '2026-10' },
+    'velmor.locale': 'ru',
+  }
+  const page = await app.open(`${DETAIL}?id=15012&seriesId=1501`, russian)
+  await says(page, 'Расчёт растаможки')
+  const total = onTop(page).locator('.landed-estimate__total')
+  await expect.poll(() => total.innerText()).toMatch(/\d,\d{3},\d{3}\s₽/)
+})
+
+test('a guest writes a message about a car without leaving it', async () => {
+  const app = await startApp()
+  const page = await app.open(`${DETAIL}?id=12021`)
+  await button(page, 'Message').click()
+  await field(page, 'Describe what you need…').fill('Is it still there?')
+  await field(page, 'Phone / Email / WeChat').fill('ivan@example.com')
+  await button(page, 'Submit').click()
+  await says(page, 'Please enter your name')
+  await field(page, 'Enter your name').fill('Ivan')
+  await button(page, 'Submit').click()
+  await says(page, 'Message sent. We will contact you soon')
+  await onTop(page).getByRole('dialog').waitFor({ state: 'detached' })
+})

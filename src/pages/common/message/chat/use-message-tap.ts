@@ -1,16 +1,17 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
+import { showErrorToast } from '@/api/error-toast'
 import { firstSourceUrl, keyToSignedUrl } from '@/api/object-storage'
 import { findImageUrl } from '@/components/app-image/image-urls'
 import type { GalleryItem } from '@/components/media-gallery/gallery-items'
 import { useMediaPreview } from '@/components/media-preview/use-media-preview'
 import { CALL_KIND_AUDIO, CALL_KIND_VIDEO, type CallKind } from '@/composables/call/call-signal'
 import type { ChatMessage } from '@/composables/chat/chat-message'
+import { openWebDocument } from '@/composables/open-web-document'
 import { useActions } from '@/composables/use-actions'
 import { translate } from '@/locale/locale'
 import { openDocument } from '@/platform/device/document'
 import { playSound } from '@/platform/device/sound'
 import { showToast } from '@/platform/device/toast'
-import { downloadFile } from '@/platform/network/download'
 import { openPage } from '@/platform/pages/navigation'
 import { PAGE_USED_CAR_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
@@ -22,8 +23,6 @@ export interface MessageTapOptions {
   retryRow: (id: number) => Promise<unknown>
   startCall: (kind: CallKind) => void
 }
-
-const tellFailure = () => showToast(translate('common.networkError'))
 
 async function toGalleryItem({ kind, mediaUrl }: ChatMessage): Promise<GalleryItem> {
   const plain = { title: '', durationText: '' }
@@ -53,7 +52,7 @@ function useVoicePlayer() {
     if (playingId.value !== id) return
     stopSound = playSound(url, (error) => {
       playingId.value = 0
-      if (error) tellFailure()
+      if (error) showErrorToast('')
     })
   }
 
@@ -77,11 +76,10 @@ export function useMessageTap({ messages, retryRow, startCall }: MessageTapOptio
     if (index >= 0) open(index)
   }
 
-  async function openFile({ mediaUrl, fileName }: ChatRowView): Promise<void> {
+  async function openFile({ mediaUrl, fileName, sendState }: ChatRowView): Promise<void> {
     // One that is on its way still lies on the phone.
-    if (openDocument(mediaUrl)) return
-    const file = await downloadFile({ url: await keyToSignedUrl(mediaUrl), name: fileName })
-    if ('error' in file || !openDocument(file.path)) tellFailure()
+    if (sendState) openDocument(mediaUrl)
+    else await openWebDocument(await keyToSignedUrl(mediaUrl), fileName)
   }
 
   function openCard({ card }: ChatRowView): void {

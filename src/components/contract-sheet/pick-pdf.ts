@@ -2,12 +2,12 @@ import { translate, type MessageKey } from '@/locale/locale'
 import { pickDocuments, type PickedFile } from '@/platform/device/pickers'
 import { showToast } from '@/platform/device/toast'
 
-export const CONTRACT_PDF_MAX_BYTES = 100 * 1024 * 1024
+const CONTRACT_PDF_MAX_BYTES = 100 * 1024 * 1024
 
 const isPdfFileName = (name: string) => /.\.pdf$/i.test(name)
 
 /** Why a file cannot be sent as a signed contract; "" when it can. */
-export function contractPdfProblem({ name, size }: Pick<PickedFile, 'name' | 'size'>) {
+function contractPdfProblem({ name, size }: Pick<PickedFile, 'name' | 'size'>) {
   if (!isPdfFileName(name)) return 'common.contractSheetPdfOnly'
   return size > CONTRACT_PDF_MAX_BYTES ? 'common.contractSheetPdfTooLarge' : ''
 }

@@ -18,7 +18,7 @@ export interface TrackMiniMap {
 }
 
 /** Where a value lies between two ends, given that it lies so between the lowest of all and the highest. */
-export function scaleToRange(
+function scaleToRange(
   value: number,
   lowest: number,
   span: number,

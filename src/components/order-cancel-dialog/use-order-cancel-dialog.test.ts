@@ -1,0 +1,49 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { ApiError } from '@/api/api-error'
+import type { OrderRole } from '@/api/order-status'
+import { cancelBuyerOrder, cancelDealerOrder } from '@/api/orders'
+import { setLocale } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { useOrderCancelDialog } from './use-order-cancel-dialog'
+
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/api/orders', () => ({ cancelBuyerOrder: vi.fn(), cancelDealerOrder: vi.fn() }))
+vi.mock('@/stores/session', async () => ({ sessionUserId: (await import('vue')).ref(1) }))
+
+beforeEach(async () => {
+  await setLocale('en')
+  vi.clearAllMocks()
+})
+
+function ask(role: OrderRole, orderId = 7) {
+  const onDone = vi.fn()
+  const { askCancel, cancelDialog } = effectScope().run(() => useOrderCancelDialog(role, onDone))!
+  askCancel(orderId)
+  return { onDone, question: cancelDialog.question }
+}
+
+test('a buyer may give no reason', async () => {
+  const { onDone, question } = ask('buyer')
+  await question.onOk('')
+  expect(cancelBuyerOrder).toHaveBeenCalledWith(7, { reason: '' })
+  expect(showToast).toHaveBeenCalledWith('Order cancelled')
+  expect([question.show, onDone.mock.calls.length]).toEqual([false, 1])
+})
+
+test('a merchant must give one, and can send it again when the first try fails', async () => {
+  const { onDone, question } = ask('merchant')
+  await question.onOk('')
+  expect(showToast).toHaveBeenCalledWith('Please enter the cancellation reason')
+  expect(cancelDealerOrder).not.toHaveBeenCalled()
+
+  vi.mocked(cancelDealerOrder).mockRejectedValueOnce(new ApiError(-1, ''))
+  await question.onOk('Sold')
+  expect([question.show, onDone.mock.calls.length]).toEqual([true, 0])
+  await question.onOk('Sold')
+  expect([question.show, onDone.mock.calls.length]).toEqual([false, 1])
+})
+
+test('without an order there is nothing to ask', () => {
+  expect(ask('buyer', 0).question.show).toBe(false)
+})

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { pushTo } from '../../backend/push/deliver'
 import { texts } from '../../backend/core/texts'
 import { startApp, type App } from './app'
-import { signIn } from './screen'
+import { setHidden, signIn } from './screen'
 import { onTop } from './visit'
 
 const BUYER = 'alexey@example.com'
@@ -22,13 +22,6 @@ const reached = ({ backend }: App) =>
     ?.email
 
 const banner = (page: Page) => page.getByRole('button', { name: 'New comment' })
-
-/** The app goes to the back, or comes to the front again. */
-const setHidden = (page: Page, hidden: boolean) =>
-  page.evaluate((value) => {
-    Object.defineProperty(document, 'hidden', { value, configurable: true })
-    document.dispatchEvent(new Event('visibilitychange'))
-  }, hidden)
 
 test('a notification tapped over the first card opens its page once, after the answer', async () => {
   const app = await startApp()

@@ -1,3 +1,4 @@
+import { resolve } from 'node:path'
 import type { Page } from 'playwright'
 import { expect } from 'vitest'
 import { CAPTCHA } from '../../backend/testing/world'
@@ -17,6 +18,23 @@ export const says = (page: Page, text: string) => page.getByText(text).first().w
 
 export const isAt = (page: Page, path: string) =>
   expect.poll(() => page.url()).toContain(`#${path}`)
+
+/** The app goes to the back, or comes to the front again. */
+export const setHidden = (page: Page, hidden: boolean) =>
+  page.evaluate((value) => {
+    Object.defineProperty(document, 'hidden', { value, configurable: true })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }, hidden)
+
+const docs = (names: readonly string[]) =>
+  names.map((name) => resolve(import.meta.dirname, '../../docs', name))
+
+/** Picks pictures of the folder `docs` with a button. */
+export async function pickPictures(page: Page, name: string, pictures: readonly string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, name).click()
+  await (await chooser).setFiles(docs(pictures))
+}
 
 /** Signs a buyer of the sample data in, at the login page that stands before what was asked for. */
 export async function signIn(page: Page, email: string) {

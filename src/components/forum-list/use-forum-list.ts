@@ -94,10 +94,6 @@ export function useForumList() {
       })
   })
 
-  const currentCategory = computed(() =>
-    choice.category === ALL_VALUE ? '' : filters.value[0]!.label,
-  )
-
   function choose(key: ForumFilter['key'], value: string): void {
     choice[key] = value
     if (key === 'category') choice.subCategory = ALL_VALUE
@@ -113,7 +109,6 @@ export function useForumList() {
     choice,
     filters,
     choose,
-    currentCategory,
     posts: {
       ...posts,
       load,

@@ -36,6 +36,19 @@ export async function pickPictures(page: Page, name: string, pictures: readonly 
   await (await chooser).setFiles(docs(pictures))
 }
 
+/** Draws a finger across the middle of the screen: to the left, or back. */
+export async function swipe(page: Page, direction: 'left' | 'right') {
+  const touch = await page.context().newCDPSession(page)
+  const xs = [330, 260, 190, 120, 60]
+  if (direction === 'right') xs.reverse()
+  for (const [step, x] of xs.entries()) {
+    const type = step === 0 ? 'touchStart' : 'touchMove'
+    await touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 500 }] })
+  }
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await touch.detach()
+}
+
 /** Signs a buyer of the sample data in, at the login page that stands before what was asked for. */
 export async function signIn(page: Page, email: string) {
   await field(page, 'Email').fill(email)

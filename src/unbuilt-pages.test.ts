@@ -17,7 +17,6 @@ const UNBUILT = [
   'pages/buyer/news/list/list',
   'pages/buyer/news/detail/detail',
   'pages/buyer/video/detail/detail',
-  'pages/merchant/publish/publish',
   'pages/merchant/publish/licence/licence',
   'pages/merchant/publish/licence/camera',
   'pages/merchant/order/detail/detail',

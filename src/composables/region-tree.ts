@@ -1,24 +1,17 @@
 import { fetchCountryOptions, fetchGeoChildren, type GeoNode } from '@/api/dictionaries'
-import { oncePerLocale } from '@/locale/once-per-locale'
+import { oncePerLocale, oncePerLocaleFor } from '@/locale/once-per-locale'
 import type { LabeledValue } from './dict-labels'
 
 /** What `GeoNode` says of a city; above it are provinces and countries, below it districts. */
 export const REGION_TYPE_CITY = 3
 
-const loaders = new Map<string, () => Promise<readonly GeoNode[]>>()
-
 /**
  * The regions directly below one, in the user's language; the countries below "". Each list is asked for once a
  * language, so pickers may load it whenever they need it.
  */
-export function loadRegionChildren(parentCode: string): Promise<readonly GeoNode[]> {
-  let load = loaders.get(parentCode)
-  if (!load) {
-    load = oncePerLocale(async () => (await fetchGeoChildren({ parentCode })).list)
-    loaders.set(parentCode, load)
-  }
-  return load()
-}
+export const loadRegionChildren = oncePerLocaleFor(
+  async (parentCode): Promise<readonly GeoNode[]> => (await fetchGeoChildren({ parentCode })).list,
+)
 
 /** Regions or countries as choices. */
 export const toRegionOptions = (

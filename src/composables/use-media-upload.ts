@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { tryResolveImageUrl, uploadOssFile } from '@/api/object-storage'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -62,6 +62,8 @@ export function useMediaUploader<Fields extends object = object>({
 }: MediaUploadOptions<Fields>) {
   type Row = UploadRow & Fields
   const media = shallowRef<readonly Row[]>([])
+  /** The system's picker is open. */
+  const picking = ref(false)
   let nextId = 1
 
   const uploading = computed(() => media.value.some((row) => row.status === 'uploading'))
@@ -110,8 +112,12 @@ export function useMediaUploader<Fields extends object = object>({
   async function pickImages(requested = 0): Promise<void> {
     const room = maxImages - media.value.length
     if (room <= 0) return
-    const count = requested > 0 ? Math.min(requested, room) : room
-    const rows = acceptFiles(await chooseImages({ count })).map((path, index) => ({
+    // What is too much can be told of only when it comes.
+    const count = fullText ? Infinity : requested > 0 ? Math.min(requested, room) : room
+    picking.value = true
+    const chosen = await chooseImages({ count })
+    picking.value = false
+    const rows = acceptFiles(chosen).map((path, index) => ({
       ...fields?.(media.value.length + index),
       id: nextId++,
       localPath: path,
@@ -146,6 +152,7 @@ export function useMediaUploader<Fields extends object = object>({
 
   return {
     media,
+    picking,
     uploading,
     failed,
     canAdd,

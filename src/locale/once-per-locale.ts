@@ -17,3 +17,19 @@ export function oncePerLocale<T>(load: () => Promise<T>): () => Promise<T> {
     return own.result
   }
 }
+
+/** The same for what also depends on a key, such as the regions of a country. */
+export function oncePerLocaleFor<T>(
+  load: (key: string) => Promise<T>,
+): (key: string) => Promise<T> {
+  const loaders = new Map<string, () => Promise<T>>()
+
+  return (key) => {
+    let loader = loaders.get(key)
+    if (!loader) {
+      loader = oncePerLocale(() => load(key))
+      loaders.set(key, loader)
+    }
+    return loader()
+  }
+}

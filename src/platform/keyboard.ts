@@ -34,6 +34,11 @@ export function hideKeyboard(): void {
   if (isField(document.activeElement)) document.activeElement.blur()
 }
 
+/** Scrolls the field that has the focus to where it can be seen, if it is not there. */
+export function bringFieldIntoSight(): void {
+  if (isField(document.activeElement)) document.activeElement.scrollIntoView({ block: 'nearest' })
+}
+
 /**
  * Keeps the browser from pushing the page up to bring the focused field above the keyboard, for a field whose page
  * makes room itself, until the returned function is called.

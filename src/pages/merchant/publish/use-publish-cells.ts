@@ -1,0 +1,82 @@
+import { computed, ref } from 'vue'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { useKeyboardRoom } from '@/composables/use-keyboard-room'
+import { translate } from '@/locale/locale'
+import { licenceDraft } from './licence-draft'
+import { needsReview } from './licence-summary'
+import { PUBLISH_FIELDS, shownField, type PublishFieldKey } from './publish-fields'
+import { valueText } from './publish-values'
+import { PUBLISH_ERROR_KEYS } from './required-fields'
+import { usePublishCascades } from './use-publish-cascades'
+import type { PublishForm } from './use-publish-form'
+import { useVinDecode } from './use-vin-decode'
+
+/** The id of the element that holds a field. */
+export const publishCellId = (field: string) => `pub-cell-${field}`
+
+const fieldsOfProblems = Object.fromEntries(
+  Object.entries(PUBLISH_ERROR_KEYS).map(([key, message]) => [message, shownField(key)]),
+)
+
+/** What the fields of a listing show, and what can be done in them. */
+export function usePublishCells(form: PublishForm) {
+  const { values, optionsOf, regionKeys } = form
+  const problems = useFormProblems({ ...fieldsOfProblems, 'merchantPublish.errVinFormat': 'vin' })
+  const { keyboardRoom, fieldAboveKeyboard } = useKeyboardRoom()
+  /** The field whose date is being picked. */
+  const dateField = ref<PublishFieldKey>()
+
+  function type(field: PublishFieldKey, text: string): void {
+    form.type(field, text)
+    problems.onFieldChange(field)
+    // What was read on the licence tells nothing about another VIN.
+    if (field === 'vin') licenceDraft.value = { photo: licenceDraft.value.photo }
+  }
+
+  function pick(field: PublishFieldKey, code: string, text: string) {
+    problems.onFieldChange(shownField(field))
+    return form.pick(field, code, text)
+  }
+
+  const { region, brandModel } = usePublishCascades({
+    values: () => values.value,
+    optionsOf,
+    regionKeys: () => regionKeys.value,
+    pick,
+  })
+
+  const { decoding, decode } = useVinDecode({
+    vin: () => valueText(values.value, 'vin'),
+    optionsOf,
+    refuse: problems.refuse,
+    apply: form.apply,
+    pickModel: () => brandModel.openSheet('model'),
+  })
+
+  return {
+    ...{ values, optionsOf, type, pick, problems, decoding, decode },
+    ...{ region, brandModel, dateField, keyboardRoom, fieldAboveKeyboard },
+
+    textOf(field: PublishFieldKey): string {
+      if (field === 'region') return region.valueText.value
+      return field === 'brandModel' ? brandModel.valueText.value : valueText(values.value, field)
+    },
+    /** Opens the sheet in which the field is picked. */
+    open(field: PublishFieldKey): void {
+      if (PUBLISH_FIELDS[field].kind === 'date') dateField.value = field
+      else if (field === 'region') region.openSheet()
+      else brandModel.openSheet()
+    },
+    pickDate(text: string): void {
+      if (dateField.value) type(dateField.value, text)
+      dateField.value = undefined
+    },
+    vinNote: computed(() =>
+      licenceDraft.value.summary?.vin && needsReview(licenceDraft.value.summary)
+        ? translate('merchantLicence.vinReview')
+        : '',
+    ),
+  }
+}
+
+export type PublishCells = ReturnType<typeof usePublishCells>

@@ -1,0 +1,113 @@
+import { computed, shallowRef, watch } from 'vue'
+import { fetchDealerVehicle } from '@/api/dealer-vehicles'
+import { reportMistake } from '@/composables/report-mistake'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { licenceDraft, storedLicence } from './licence-draft'
+import { listingValues, newListingValues } from './listing-values'
+import { loadPublishOptions, type ChainKey } from './publish-choices'
+import { PUBLISH_CHIP_GROUPS, type PublishChipGroup, type PublishFieldKey } from './publish-fields'
+import type { PublishSnapshot } from './publish-snapshot'
+import { applyValues, toggleCode, typed, valueCode, type PublishValues } from './publish-values'
+import { usePublishMedia } from './use-publish-media'
+import { usePublishOptions } from './use-publish-options'
+
+/**
+ * What a merchant tells of a car, and what he can choose from.
+ *
+ * @param id of the listing to change, 0 for a new one
+ */
+export function usePublishForm(id: number) {
+  const values = shallowRef<PublishValues>({})
+  const tagCodes = shallowRef<readonly string[]>([])
+  const highlightCodes = shallowRef<readonly string[]>([])
+  const codesOf = { tags: tagCodes, highlights: highlightCodes }
+  const media = usePublishMedia()
+
+  const loader = useRecordLoader(
+    async () => {
+      const [options, car] = await Promise.all([
+        loadPublishOptions(),
+        id > 0 ? fetchDealerVehicle(id) : undefined,
+      ])
+      const filled = car ? listingValues(car, options.dictionary) : newListingValues()
+      await loadAllNext(filled)
+      return { options, car, filled }
+    },
+    { reloadOn: [currentLocale] },
+  )
+  const options = () => loader.record.value?.options
+  const { optionsOf, regionKeys, loadNext, loadAllNext } = usePublishOptions(
+    () => values.value,
+    options,
+  )
+
+  watch(
+    loader.record,
+    (loaded) => {
+      if (!loaded) return
+      const { car, filled } = loaded
+      values.value = filled
+      tagCodes.value = car?.tagIds.map(String) ?? []
+      highlightCodes.value = car?.highlightIds.map(String) ?? []
+      if (!car) return
+      media.showStored(car.images)
+      licenceDraft.value = { photo: storedLicence(car.drivingLicenceUrl ?? '') }
+    },
+    { flush: 'sync' },
+  )
+
+  return {
+    loader,
+    values,
+    media,
+    optionsOf,
+    regionKeys,
+
+    snapshot: computed((): PublishSnapshot => ({
+      values: values.value,
+      images: media.images.value,
+      tagCodes: tagCodes.value,
+      highlightCodes: highlightCodes.value,
+      regionKeys: regionKeys.value,
+    })),
+
+    type(key: PublishFieldKey, text: string): void {
+      values.value = { ...values.value, [key]: typed(text) }
+    },
+
+    /** Settles when the options that depend on it are there. */
+    async pick(key: PublishFieldKey, code: string, text: string): Promise<void> {
+      const change = { [key]: { code, text } }
+      values.value =
+        code === valueCode(values.value, key)
+          ? { ...values.value, ...change }
+          : applyValues(values.value, change)
+      // Without its options the next level cannot be picked; picking this one again asks for them anew.
+      await loadNext(key as ChainKey, code).catch(reportMistake)
+    },
+
+    async apply(updates: PublishValues): Promise<void> {
+      values.value = applyValues(values.value, updates)
+      await loadAllNext(values.value)
+    },
+
+    /** The labels on offer, with those that are set. */
+    chipGroups: computed(() =>
+      PUBLISH_CHIP_GROUPS.map((group) => ({
+        group,
+        options: options()?.[group.key] ?? [],
+        selected: codesOf[group.key].value,
+      })),
+    ),
+    toggleChip({ key, limit }: PublishChipGroup, code: string): void {
+      const codes = toggleCode(codesOf[key].value, code)
+      if (limit > 0 && codes.length > limit)
+        showToast(translate('merchantPublish.tagLimitReached', [limit]))
+      else codesOf[key].value = codes
+    },
+  }
+}
+
+export type PublishForm = ReturnType<typeof usePublishForm>

@@ -1,0 +1,68 @@
+import { computed } from 'vue'
+import { ossKeyFromUrl } from '@/api/object-address'
+import type { VehicleImage, VehicleImageCategory } from '@/api/vehicles'
+import { useMediaUploader } from '@/composables/use-media-upload'
+import { translate } from '@/locale/locale'
+import { shrinkPicture } from '@/utils/shrink-picture'
+import type { ImageCategory } from './publish-snapshot'
+
+export const MAX_PUBLISH_IMAGES = 12
+const LONGEST_SIDE = 2048
+const QUALITY = 82
+
+export const IMAGE_CATEGORIES = [
+  { value: 'main', labelKey: 'merchantPublish.cat.main' },
+  { value: 'front45', labelKey: 'merchantPublish.cat.front45' },
+  { value: 'side', labelKey: 'merchantPublish.cat.side' },
+  { value: 'rear', labelKey: 'merchantPublish.cat.rear' },
+  { value: 'console', labelKey: 'merchantPublish.cat.console' },
+  { value: 'front_seat', labelKey: 'merchantPublish.cat.frontSeat' },
+  { value: 'rear_seat', labelKey: 'merchantPublish.cat.rearSeat' },
+  { value: 'dashboard_detail', labelKey: 'merchantPublish.cat.dashboardDetail' },
+  { value: 'inspection', labelKey: 'merchantPublish.cat.inspection' },
+] as const
+
+/** One photo is the cover; another one that was it shows the car from the front. */
+const withOneMain = <Row extends ImageCategory>(
+  rows: readonly Row[],
+  isMain: (row: Row) => boolean,
+) =>
+  rows.map((row) =>
+    row.category === 'main' && !isMain(row) ? { ...row, category: 'front45' as const } : row,
+  )
+
+/** The photos of a listing. */
+export function usePublishMedia() {
+  const uploader = useMediaUploader<ImageCategory>({
+    maxImages: MAX_PUBLISH_IMAGES,
+    fullText: 'merchantPublish.imageLimit',
+    prepare: (path) => shrinkPicture(path, LONGEST_SIDE, QUALITY),
+    fields: (index) => ({ category: index === 0 ? 'main' : 'front45' }),
+  })
+  const { media: images } = uploader
+
+  return {
+    images,
+    picking: uploader.picking,
+    retryImage: uploader.retryRow,
+    removeImage: uploader.removeRow,
+    pickImages: () => uploader.pickImages(),
+
+    categoryOptions: computed(() =>
+      IMAGE_CATEGORIES.map(({ value, labelKey }) => ({ value, label: translate(labelKey) })),
+    ),
+    setImageCategory(id: number, category: VehicleImageCategory): void {
+      const rows = images.value.map((row) => (row.id === id ? { ...row, category } : row))
+      images.value = category === 'main' ? withOneMain(rows, (row) => row.id === id) : rows
+    },
+
+    /** Shows the photos of a stored listing. */
+    showStored(stored: readonly Pick<VehicleImage, 'url' | 'category'>[]): void {
+      const rows = stored.map(({ url, category }) => ({ url, key: ossKeyFromUrl(url), category }))
+      const main = rows.find(({ category }) => category === 'main')
+      uploader.prefill(withOneMain(rows, (row) => row === main))
+    },
+  }
+}
+
+export type PublishMedia = ReturnType<typeof usePublishMedia>

@@ -1,0 +1,93 @@
+import { computed, ref, watch } from 'vue'
+import { createDealerVehicle, updateDealerVehicle } from '@/api/dealer-vehicles'
+import { useActions } from '@/composables/use-actions'
+import { useLeavePage } from '@/composables/use-leave-page'
+import { useScrollTarget } from '@/composables/use-scroll-target'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { onPageUnload } from '@/platform/pages/page-hooks'
+import {
+  deleteLicencePhoto,
+  emptyLicenceDraft,
+  licenceDraft,
+  licenceSubmitValue,
+  removedLicence,
+} from './licence-draft'
+import { PUBLISH_STEPS, shownField } from './publish-fields'
+import { buildPublishPayload } from './publish-payload'
+import { firstIncompleteStep, missingFieldsOfStep, PUBLISH_ERROR_KEYS } from './required-fields'
+import { publishCellId, usePublishCells } from './use-publish-cells'
+import { usePublishForm } from './use-publish-form'
+
+const BACK_DELAY_MS = 1200
+
+/**
+ * Leads a merchant through the steps of a listing, and sends it.
+ *
+ * @param id of the listing to change, 0 for a new one
+ */
+export function useVehiclePublish(id: number) {
+  const form = usePublishForm(id)
+  const cells = usePublishCells(form)
+  const stepIndex = ref(0)
+  const { scrollTarget, scrollToId } = useScrollTarget()
+
+  /** What each step still needs. */
+  const missing = computed(() =>
+    PUBLISH_STEPS.map((_, step) => missingFieldsOfStep(step, form.snapshot.value)),
+  )
+
+  /** True when a step needs nothing more; else the merchant is told and led there. */
+  function isComplete(step: number): boolean {
+    const key = missing.value[step]![0]
+    if (!key) return true
+    stepIndex.value = step
+    void scrollToId(publishCellId(shownField(key)))
+    return cells.problems.refuse(PUBLISH_ERROR_KEYS[key])
+  }
+
+  const leavePage = useLeavePage()
+  const { busy: submitting, submit } = useActions({
+    async submit() {
+      const incomplete = firstIncompleteStep(form.snapshot.value)
+      if (incomplete >= 0) return isComplete(incomplete)
+      const photo = licenceSubmitValue(licenceDraft.value.photo)
+      const listing = buildPublishPayload(form.snapshot.value, photo)
+      await (id > 0 ? updateDealerVehicle(id, listing) : createDealerVehicle(listing))
+      showToast(translate(id > 0 ? 'merchantPublish.saveOk' : 'merchantPublish.publishOk'))
+      await leavePage(BACK_DELAY_MS)
+    },
+  })
+
+  // The pages that read a licence hand its VIN over.
+  watch(
+    () => form.loader.record.value && licenceDraft.value.summary,
+    (summary) => {
+      if (!summary?.vin) return
+      form.type('vin', summary.vin)
+      void cells.decode()
+    },
+  )
+  onPageUnload(() => (licenceDraft.value = emptyLicenceDraft()))
+
+  return {
+    ...{ form, cells, stepIndex, missing, scrollTarget, submitting, submit },
+
+    prev(): void {
+      stepIndex.value--
+    },
+
+    next(): void {
+      if (isComplete(stepIndex.value)) stepIndex.value++
+    },
+
+    removeLicence(): void {
+      const { photo } = licenceDraft.value
+      deleteLicencePhoto(photo.newKey)
+      licenceDraft.value = { photo: removedLicence(photo) }
+      showToast(translate('merchantLicence.removed'))
+    },
+  }
+}
+
+export type VehiclePublish = ReturnType<typeof useVehiclePublish>

@@ -41,6 +41,8 @@ export interface MediaUploadOptions<Fields> {
 
 const BYTES_PER_MB = 1024 * 1024
 
+export type MediaUploader = ReturnType<typeof useMediaUploader>
+
 /**
  * A list of images that the user picks and that are uploaded one after another. Their own fields can be changed in
  * `media`, whose rows are always replaced, never changed in place.

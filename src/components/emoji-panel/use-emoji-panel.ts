@@ -1,5 +1,11 @@
 import { computed, ref, watch, type Ref } from 'vue'
-import { resetKeyboardHeight, useKeyboardHeight } from '@/composables/use-keyboard-height'
+import {
+  onInputFocusKeyboard,
+  onKeyboardHeightChange,
+  resetKeyboardHeight,
+  useKeyboardHeight,
+} from '@/composables/use-keyboard-height'
+import type { FieldFocusEvent } from '@/platform/elements/element-events'
 import { hideKeyboard } from '@/platform/keyboard'
 import { windowInfo } from '@/platform/window-info'
 import { deleteLastChar } from '@/utils/text'
@@ -11,7 +17,7 @@ const LEAST_PX = 264
  *
  * `<emoji-panel v-if="isOpen" inline :style="{ height: `${height}px` }" @pick="pick" @delete="deleteLast" />`
  *
- * @param text what is being written
+ * @param text what is being written, in a field with `v-on="fieldListeners"` that leaves the page where it is
  */
 export function useEmojiPanel(text: Ref<string>) {
   const { keyboardVisible, lastKeyboardHeight } = useKeyboardHeight()
@@ -23,7 +29,6 @@ export function useEmojiPanel(text: Ref<string>) {
     isOpen.value = true
   }
 
-  /** For a field that takes the focus, too. */
   function close(): void {
     isOpen.value = false
   }
@@ -34,8 +39,17 @@ export function useEmojiPanel(text: Ref<string>) {
     Math.max(LEAST_PX, lastKeyboardHeight.value - windowInfo().safeAreaBottom),
   )
 
+  const fieldListeners = {
+    focus(event: FieldFocusEvent) {
+      close()
+      onInputFocusKeyboard(event)
+    },
+    keyboardheightchange: onKeyboardHeightChange,
+  }
+
   return {
     isOpen,
+    fieldListeners,
     open,
     close,
     toggle: () => (isOpen.value ? close() : open()),

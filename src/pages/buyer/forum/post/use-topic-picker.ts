@@ -41,7 +41,11 @@ export function useTopicPicker(tags: () => readonly Tag[]) {
   return {
     topicIds,
     topicChips: computed(() => tags().filter(({ id }) => topicIds.value.includes(id))),
-    draft,
+    /** All there are to choose from. */
+    topicPanelItems: computed(() =>
+      tags().map(({ id, name }) => ({ id, name, active: draft.value.includes(id) })),
+    ),
+    topicDraftCount: computed(() => draft.value.length),
     topicOpen,
     openTopics,
     closeTopics,

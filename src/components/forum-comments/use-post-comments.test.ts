@@ -1,0 +1,65 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { effectScope, nextTick } from 'vue'
+import { deletePostComment, fetchPostComments, PostComment } from '@/api/forum'
+import { lastCommentChange } from '@/composables/forum-signals'
+import { fillHoles } from '@/utils/record'
+import { usePostComments } from './use-post-comments'
+
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/composables/login-guard', () => ({ ensureSignedIn: () => true }))
+vi.mock('@/composables/use-realtime-events', () => ({ useRealtimeEvents: vi.fn() }))
+vi.mock('@/api/forum', async (original) => ({
+  ...(await original<object>()),
+  fetchPostComments: vi.fn(),
+  deletePostComment: vi.fn(async () => {}),
+}))
+
+/** The post has 25 comments, the newest first, each with an answer. */
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(fetchPostComments).mockImplementation(async (_id, { page = 1, pageSize = 20 } = {}) => {
+    const ids = Array.from({ length: 25 }, (_, index) => 25 - index)
+    const list = ids
+      .slice((page - 1) * pageSize, page * pageSize)
+      .map((id) => fillHoles({ id, replies: [{ id: 100 + id }] }, PostComment))
+    return { total: 25, page, list }
+  })
+})
+
+function commentsOn(postId: number) {
+  const scope = effectScope()
+  onTestFinished(() => scope.stop())
+  return scope.run(() => usePostComments(() => postId))!
+}
+
+test('a thread from the second page stays open when something is said or taken back', async () => {
+  const comments = commentsOn(3)
+  await comments.load()
+  await comments.loadMore()
+  comments.threadId.value = 2
+  const shownKeys = () => comments.shownRows.value.map(({ key }) => key)
+  expect(shownKeys()).toEqual(['c2', 'c102'])
+
+  comments.askRemove(comments.rows.value.at(-2)![1]!)
+  await comments.removal.onOk('')
+  expect(deletePostComment).toHaveBeenCalledWith(102)
+  await vi.waitFor(() => expect(fetchPostComments).toHaveBeenCalledTimes(4))
+  await nextTick()
+  expect([shownKeys(), comments.rows.value.length]).toEqual([['c2', 'c102'], 25])
+})
+
+test('another post’s comments are none of its business, and without a post nothing is asked for', async () => {
+  const [comments, none] = [commentsOn(3), commentsOn(0)]
+  comments.replyCount.value = 8
+  await comments.load()
+  await none.load()
+  lastCommentChange.value = { postId: 4, replyCount: 1 }
+  await nextTick()
+  expect([comments.replyCount.value, none.isEmpty.value]).toEqual([8, true])
+  expect(fetchPostComments).toHaveBeenCalledOnce()
+  lastCommentChange.value = { postId: 3, replyCount: 9 }
+  await nextTick()
+  expect([comments.replyCount.value, vi.mocked(fetchPostComments).mock.calls.length]).toEqual([
+    9, 2,
+  ])
+})

@@ -43,10 +43,8 @@ test('a new dealer is sent back, applies again on a bad line and comes to the sh
 
   app.pass(30)
   await cutNetwork(page)
-  await button(page, 'Refresh').click()
-  await says(page, '1 automatic checks')
+  await button(page, 'Reload').click()
   await restoreNetwork(page)
-  await button(page, 'Refresh').click()
   await says(page, 'The company name differs from the licence')
 
   await field(page, 'Company name').fill('Foo Motors Co., Ltd.')

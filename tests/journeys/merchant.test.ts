@@ -1,10 +1,12 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { mainPhone } from '../../backend/dealers/sample-data'
 import { startApp } from './app'
 import { ALEXEY, DEALER } from './people'
 import { button, field, isAt, says, signInByPhone } from './screen'
 import { onTop } from './visit'
 
+const LOGIN = '/pages/common/login/login'
 const SHELL = '/pages/merchant/shell/shell'
 const BUYER_SHELL = '/pages/buyer/shell/shell'
 const STAFF = '/pages/merchant/sub-accounts/sub-accounts'
@@ -34,7 +36,7 @@ test('a dealer opens an account for staff, who see what was granted until it is 
   await sheet.getByRole('button', { name: 'New sub-account' }).click()
   await says(dealer, 'Sub-account created')
 
-  const staff = await app.open('/pages/common/login/login')
+  const staff = await app.open(LOGIN)
   await signInByPhone(app, staff, NEW_PHONE)
   await isAt(staff, SHELL)
   await says(staff, 'Needs action')
@@ -86,7 +88,7 @@ test('what a dealer takes off sale, lists and deletes is gone and back for buyer
   await offersAre(0)
 })
 
-test('a dealer finds the same row again, turns to the buyer’s side and back, and signs out', async () => {
+test('a dealer finds the same row again, turns to the buyer’s side and back, and leaves the phone to another', async () => {
   const app = await startApp()
   const dealer = await app.openAs(DEALER, SHELL)
   await button(dealer, 'Products').click()
@@ -114,6 +116,16 @@ test('a dealer finds the same row again, turns to the buyer’s side and back, a
   await isAt(dealer, BUYER_SHELL)
   await onTop(dealer).getByRole('button', { name: 'Merchant version' }).click()
   await isAt(dealer, SHELL)
+  await says(dealer, 'Hangzhou Lantu Auto')
   await button(dealer, 'Log out').click()
   await isAt(dealer, BUYER_SHELL)
+  await dealer.goto(`${app.url}/#${SHELL}`)
+  await isAt(dealer, BUYER_SHELL)
+
+  await dealer.goto(`${app.url}/#${LOGIN}`)
+  await signInByPhone(app, dealer, mainPhone(2))
+  await isAt(dealer, SHELL)
+  await says(dealer, 'Views today')
+  await onTop(dealer).locator('.shop-identity__name').waitFor()
+  expect(await onTop(dealer).innerText()).not.toContain('Lantu')
 })

@@ -1,6 +1,7 @@
-import { defineComponent, h, shallowRef, type Component } from 'vue'
+import { defineComponent, h, onScopeDispose, shallowRef, type Component } from 'vue'
 import PlainPage from './plain-page.vue'
 import { loadAhead } from '@/platform/idle'
+import { onNetworkReturn } from '@/platform/network/network-return'
 
 /** A part of a shell whose code does not hold up the first picture: it comes soon after, or when the part is shown. */
 export function lazyPart(load: () => Promise<{ default: Component }>) {
@@ -19,6 +20,7 @@ export function lazyPart(load: () => Promise<{ default: Component }>) {
     }
 
     void fetchPart()
+    onScopeDispose(onNetworkReturn(() => failed.value && void fetchPart()))
     return () => {
       if (part.value) return h(part.value)
       const isFailed = failed.value

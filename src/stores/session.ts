@@ -61,6 +61,9 @@ export const isDealerSideType = (userType: string) =>
 /** An account of a merchant, approved or not. */
 export const isDealerAccount = computed(() => isDealerSideType(sessionUserType.value))
 
+/** The account of a shop's owner, who alone looks after staff and reads what they write. */
+export const isMainAccount = computed(() => isDealerType(sessionUserType.value))
+
 /** An account that may use the merchant side. */
 export const isMerchant = computed(
   () =>

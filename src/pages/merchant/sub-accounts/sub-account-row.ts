@@ -1,6 +1,6 @@
 import type { SubAccount } from '@/api/sub-accounts'
+import { DEALER_MEMBER_POSITIONS, dealerWord } from '@/composables/dealer-words'
 import { translate } from '@/locale/locale'
-import { memberPositionKey } from '@/utils/member-positions'
 import { joinNonEmpty } from '@/utils/text'
 import { SUBACCOUNT_PERMISSIONS } from './permissions'
 
@@ -36,7 +36,7 @@ export function toSubAccountRow(account: SubAccount): SubAccountRow {
   const granted = SUBACCOUNT_PERMISSIONS.filter(({ value }) => permissions.includes(value))
   return {
     title: nickname || phone,
-    about: joinNonEmpty([phone, translate(memberPositionKey(position))], ' · '),
+    about: joinNonEmpty([phone, dealerWord(DEALER_MEMBER_POSITIONS, position)], ' · '),
     enabled: status === 1,
     permissionTexts: granted.map(({ labelKey }) => translate(labelKey)),
     replyText: replyText(account),

@@ -14,10 +14,9 @@ import { useRecordLoader } from '@/composables/use-record-loader'
 import { currentLocale } from '@/locale/locale'
 import {
   hasPermission,
-  isDealerType,
+  isMainAccount,
   PERMISSION_ORDER_MANAGE,
   sessionPermissions,
-  sessionUserType,
 } from '@/stores/session'
 import { filterMerchantApps } from './merchant-apps'
 
@@ -35,7 +34,6 @@ const INQUIRIES = 3
 /** How the shop is doing, what waits for the dealer, and where to go from here. */
 export function useMerchantHome() {
   const canManageOrders = computed(() => hasPermission(PERMISSION_ORDER_MANAGE))
-  const isMainAccount = computed(() => isDealerType(sessionUserType.value))
 
   const countOrders = async (status: (typeof ORDER_TODO_SHORTCUTS)[number]) =>
     (await fetchDealerOrders({ page: 1, pageSize: 1, status })).total
@@ -55,11 +53,11 @@ export function useMerchantHome() {
     {
       needs: 'user',
       // What the account may see is known only once its profile has come.
-      reloadOn: [currentLocale, sessionUserType, () => sessionPermissions.value.join()],
+      reloadOn: [currentLocale, isMainAccount, () => sessionPermissions.value.join()],
     },
   )
 
   const apps = computed(() => filterMerchantApps(isMainAccount.value, sessionPermissions.value))
 
-  return { home, canManageOrders, isMainAccount, apps }
+  return { home, canManageOrders, apps }
 }

@@ -7,18 +7,16 @@ import { useRecordLoader } from '@/composables/use-record-loader'
 import { currentLocale } from '@/locale/locale'
 import {
   hasPermission,
-  isDealerType,
+  isMainAccount,
   PERMISSION_SERVICE_PRODUCT,
   PERMISSION_SHOP,
   sessionPermissions,
-  sessionUserType,
 } from '@/stores/session'
 
 /** The shop as its people manage it, and which parts of that the account may use. */
 export function useMerchantMine() {
   const showStoreRow = computed(() => hasPermission(PERMISSION_SHOP))
   const showServiceRow = computed(() => hasPermission(PERMISSION_SERVICE_PRODUCT))
-  const isMainAccount = computed(() => isDealerType(sessionUserType.value))
 
   const mine = useRecordLoader(
     async () => {
@@ -40,9 +38,9 @@ export function useMerchantMine() {
     {
       needs: 'user',
       // What the account may see is known only once its profile has come.
-      reloadOn: [currentLocale, sessionUserType, () => sessionPermissions.value.join()],
+      reloadOn: [currentLocale, isMainAccount, () => sessionPermissions.value.join()],
     },
   )
 
-  return { mine, showStoreRow, showServiceRow, isMainAccount }
+  return { mine, showStoreRow, showServiceRow }
 }

@@ -27,7 +27,8 @@ export function listFavorites(call: Call<User>, query: PageQuery): PageResult<Fa
   const { lang, user } = call
   const page = selectPage<VehicleRow & { addedAt: string }>(
     call,
-    `select cars.*, favorites.createdAt as addedAt from favorites
+    // Out of the inner query the title comes in all languages.
+    `select cars.*, cars.title ->> :lang as title, favorites.createdAt as addedAt from favorites
        join (${selectVehicles}) as cars on cars.id = favorites.vehicleId
      where favorites.userId = :userId and cars.auditStatus = 1
      order by favorites.createdAt desc, cars.id desc`,

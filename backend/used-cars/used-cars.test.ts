@@ -92,8 +92,9 @@ test('a buyer keeps favourites', async () => {
   await buyer('POST /common/vehicle-favorites', { vehicleId: 1001 })
   await buyer('DELETE /common/vehicle-favorites', { vehicleId: 1001 })
   const { list, total } = await buyer('GET /common/vehicle-favorites')
-  expect([total, list[0]!.vehicleId]).toEqual([before + 1, 1002])
-  expect((await buyer('GET /common/vehicles/:id', { id: 1002 }))!.favorite).toBe(1)
+  const car = (await buyer('GET /common/vehicles/:id', { id: 1002 }))!
+  expect([total, list[0]!.vehicleId, list[0]!.title]).toEqual([before + 1, 1002, car.title])
+  expect(car.favorite).toBe(1)
   expect((await guest('GET /common/vehicles/:id', { id: 1002 }))!.favorite).toBe(0)
   await expect(guest('GET /common/vehicle-favorites')).rejects.toMatchObject({ code: 401 })
 })

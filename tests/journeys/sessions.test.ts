@@ -25,6 +25,7 @@ test('two windows side by side never show one user and act as another', async ()
 
   const right = await openBeside(left, SHELL)
   await button(right, 'Me').click()
+  await onTop(right).getByText('Settings').click()
   await button(right, 'Log out').click()
   await says(left, 'Sign in now')
 

@@ -1,0 +1,27 @@
+import { fetchVehicleFavorites, removeVehicleFavorite } from '@/api/favorites'
+import { useActions } from '@/composables/use-actions'
+import { useListLoader } from '@/composables/use-list-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { buildFavoriteCard } from './favorite-card'
+
+/** The cars that the signed-in buyer has saved. */
+export function useFavorites() {
+  const list = useListLoader({
+    fetchPage: (paging) => fetchVehicleFavorites(paging),
+    toRows: (vehicles) => vehicles.map(buildFavoriteCard),
+    keyOf: (card) => card.id,
+    needs: 'user',
+    reloadOn: [currentLocale],
+  })
+
+  const { busy: removing, removeOne } = useActions({
+    async removeOne(vehicleId: number) {
+      await removeVehicleFavorite({ vehicleId })
+      list.removeRow(vehicleId)
+      showToast(translate('buyerMineFavorites.removed'))
+    },
+  })
+
+  return { list, removing, removeOne }
+}

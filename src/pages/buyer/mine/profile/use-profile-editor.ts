@@ -1,0 +1,67 @@
+import { computed, ref, watch } from 'vue'
+import { updateProfile } from '@/api/account'
+import { fetchAuthMe } from '@/api/auth'
+import { uploadOssFile } from '@/api/object-storage'
+import { recordBreadcrumb } from '@/composables/use-app-log'
+import { useActions } from '@/composables/use-actions'
+import { useLeavePage } from '@/composables/use-leave-page'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { loadSession } from '@/stores/session'
+import { chooseImages } from '@/utils/choose-images'
+
+/** The name and the picture of the signed-in user. A new picture is uploaded when it is saved. */
+export function useProfileEditor() {
+  const profile = useRecordLoader(
+    async () => {
+      const { nickname, email, phone, avatar } = await fetchAuthMe()
+      const account = email || phone
+      return nickname || account ? { nickname, account, avatar } : null
+    },
+    { needs: 'user', reloadOn: [currentLocale] },
+  )
+  const { record } = profile
+
+  const username = ref('')
+  /** The local path of a picture that is not saved yet. */
+  const pickedAvatarPath = ref('')
+  watch(record, (saved) => {
+    username.value = saved?.nickname ?? ''
+    pickedAvatarPath.value = ''
+  })
+
+  const leavePage = useLeavePage()
+  const { busy: saving, save } = useActions({
+    async save() {
+      const typed = username.value.trim()
+      // An empty text leaves its value as it is.
+      const nickname = typed === record.value?.nickname ? '' : typed
+      const picked = pickedAvatarPath.value
+      if (!nickname && !picked) {
+        showToast(translate('buyerMineProfile.noChange'))
+        return false
+      }
+      const avatar = picked && (await uploadOssFile(picked)).key
+      await updateProfile({ nickname, avatar })
+      await loadSession()
+      showToast(translate('buyerMineProfile.saved'))
+      await leavePage()
+    },
+  })
+
+  async function chooseAvatar() {
+    recordBreadcrumb('tap:pick_image')
+    const { paths } = await chooseImages({ count: 1 })
+    if (paths[0]) pickedAvatarPath.value = paths[0]
+  }
+
+  return {
+    profile,
+    username,
+    avatar: computed(() => pickedAvatarPath.value || (record.value?.avatar ?? '')),
+    chooseAvatar,
+    saving,
+    save,
+  }
+}

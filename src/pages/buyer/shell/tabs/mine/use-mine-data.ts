@@ -1,0 +1,20 @@
+import { fetchUserStats } from '@/api/account'
+import { fetchBuyerOrders } from '@/api/orders'
+import { onTabActivated } from '@/composables/shell-tabs'
+import { useRecordLoader } from '@/composables/use-record-loader'
+
+/** What the signed-in buyer has in the app: how much of it, and the latest order. */
+export function useMineData() {
+  const mine = useRecordLoader(
+    async () => {
+      const [stats, orders] = await Promise.all([
+        fetchUserStats(),
+        fetchBuyerOrders({ page: 1, pageSize: 1 }),
+      ])
+      return { stats, latestOrder: orders.list[0] }
+    },
+    { needs: 'user' },
+  )
+  onTabActivated('buyer', 'mine', () => void mine.refresh())
+  return mine
+}

@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { ALEXEY, DEALER, TIMUR } from './people'
+import { button, field, isAt, says, signIn, signInByPhone } from './screen'
+import { onTop } from './visit'
+
+const SHELL = '/pages/buyer/shell/shell'
+const LOGIN = '/pages/common/login/login'
+const CERTIFICATION = '/pages/merchant/certification/certification'
+
+test('what is a buyer’s own opens for a buyer, and shows a guest and a waiting dealer what is missing', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  await button(page, 'Me').click()
+  expect(await onTop(page).getByText('Saved vehicles').count()).toBe(0)
+  await button(page, 'Awaiting contract').click()
+  await isAt(page, LOGIN)
+  await signInByPhone(app, page, '13900000001')
+  await isAt(page, CERTIFICATION)
+  await page.goBack()
+
+  await button(page, 'Me').click()
+  await button(page, 'Awaiting contract').click()
+  await page.getByText('Details not submitted yet').click()
+  await isAt(page, CERTIFICATION)
+  await page.goBack()
+  await button(page, 'Awaiting contract').click()
+  await page.getByText('Log in with another account').click()
+  await signIn(page, TIMUR)
+  await says(page, TIMUR)
+  await button(page, 'Awaiting contract').click()
+  await isAt(page, '/pages/buyer/order/list/list?status=PENDING_PAYMENT')
+
+  const dealer = await app.openAs(DEALER, SHELL)
+  await button(dealer, 'Me').click()
+  await button(dealer, 'Merchant version').click()
+  await isAt(dealer, '/pages/merchant/shell/shell')
+})
+
+test('a new name and picture are seen at once, and are gone with the user', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, SHELL)
+  await button(page, 'Me').click()
+  const drawn = await onTop(page).locator('.session-card img').getAttribute('src')
+  await onTop(page).getByText('Settings').click()
+  await onTop(page).getByText('Tap to edit').click()
+  await field(page, 'Username').fill('Timur the Driver')
+  const chooser = page.waitForEvent('filechooser')
+  await onTop(page).getByText('Change avatar').click()
+  await (await chooser).setFiles('docs/car.png')
+  await button(page, 'Save').click()
+  await page.getByText('Saved', { exact: true }).waitFor()
+
+  await onTop(page).getByText('Welcome back, Timur the Driver').waitFor()
+  await page.goBack()
+  await onTop(page).getByText('Timur the Driver').waitFor()
+  const shown = onTop(page).locator('.session-card img')
+  await expect.poll(() => shown.getAttribute('src')).not.toBe(drawn)
+
+  await onTop(page).getByText('Settings').click()
+  await button(page, 'Log out').click()
+  await button(page, 'Me').click()
+  await onTop(page).getByText('Sign in now').click()
+  await signIn(page, ALEXEY)
+  await says(page, ALEXEY)
+  const person = await onTop(page).locator('.session-card').textContent()
+  expect(person).not.toContain('Timur')
+})
+
+test('of 45 saved cars one is removed, and the other 44 come once each', async () => {
+  const app = await startApp()
+  const page = await app.openAs(ALEXEY, SHELL)
+  await button(page, 'Me').click()
+  await onTop(page).getByText('Saved vehicles').click()
+  await onTop(page).getByText('45 saved vehicles').waitFor()
+  const cars = onTop(page).locator('.vehicle-card')
+  const titles = () => cars.locator('h3').allTextContents()
+  const [removed] = await titles()
+  await button(page, 'Favorite').first().click()
+  await says(page, 'Removed from saved')
+  await onTop(page).getByText('44 saved vehicles').waitFor()
+  await expect
+    .poll(async () => {
+      await cars.last().scrollIntoViewIfNeeded()
+      return cars.count()
+    })
+    .toBe(44)
+  const left = (await app.signIn(ALEXEY)('GET /common/vehicle-favorites', { pageSize: 50 })).list
+  expect(await titles()).toEqual(left.map(({ title }) => title))
+  expect(left[0]!.title).not.toBe(removed)
+})

@@ -1,13 +1,17 @@
 import { computed, shallowRef, watch, type ShallowRef } from 'vue'
 import { fetchUnreadMessageCount } from '@/api/conversations'
-import { fetchUnreadByCategory } from '@/api/notifications'
+import { quietly } from '@/api/error-toast'
+import { fetchUnreadByCategory, type UnreadByCategory } from '@/api/notifications'
 import { getSessionId } from '@/api/tokens'
 import { velmorImSetBadge } from '@/native-modules/velmor-im'
 import { isGuest } from '@/stores/session'
 import { useRealtimeEvents } from './use-realtime-events'
 
+const NO_NOTICES: UnreadByCategory = { trade: 0, interact: 0, sys: 0 }
+
 const chatUnreadCount = shallowRef(0)
 const noticeUnreadCount = shallowRef(0)
+const noticesByCategory = shallowRef(NO_NOTICES)
 const unreadTotal = computed(() => chatUnreadCount.value + noticeUnreadCount.value)
 
 const changes = shallowRef(0)
@@ -18,28 +22,42 @@ export const unreadChangedTick: Readonly<ShallowRef<number>> = changes
 /** Has the lists of messages load anew. */
 export const bumpUnreadChanged = (): void => void changes.value++
 
-async function countChats(): Promise<number> {
-  return (await fetchUnreadMessageCount()).count
+/** Unread notices by the part of the message centre in which they stand. */
+export const unreadByCategory: Readonly<ShallowRef<UnreadByCategory>> = noticesByCategory
+
+/** Asks for a count, which is undefined after a failure. False once somebody else is signed in. */
+async function count<T>(
+  fetchCount: () => Promise<T>,
+  ofGuest: T,
+  show: (counted: T | undefined) => void,
+): Promise<boolean> {
+  const session = getSessionId()
+  const counted = isGuest.value ? ofGuest : await quietly(fetchCount).catch(() => undefined)
+  // Whoever is signed in now has a refresh of their own.
+  if (getSessionId() !== session) return false
+  show(isGuest.value ? ofGuest : counted)
+  return true
 }
 
-async function countNotices(): Promise<number> {
-  const { trade, interact, sys } = await fetchUnreadByCategory()
-  return trade + interact + sys
+function showNotices(counts: UnreadByCategory) {
+  noticesByCategory.value = counts
+  noticeUnreadCount.value = counts.trade + counts.interact + counts.sys
 }
+
+/** Asks the backend which notices are unread; when it does not tell, the last counts stay. */
+export const refreshUnreadNotices = () =>
+  count(fetchUnreadByCategory, NO_NOTICES, (counts) => counts && showNotices(counts))
 
 /** Asks the backend how much the user has not read; what it does not tell counts as nothing. */
 export async function refreshUnreadCounts(): Promise<void> {
-  const session = getSessionId()
-  const counts = [
-    [chatUnreadCount, countChats],
-    [noticeUnreadCount, countNotices],
-  ] as const
-  for (const [unread, count] of counts) {
-    const counted = isGuest.value ? 0 : await count().catch(() => 0)
-    // Whoever is signed in now has a refresh of their own.
-    if (getSessionId() !== session) return
-    unread.value = isGuest.value ? 0 : counted
-  }
+  const isSameUser = await count(fetchUnreadMessageCount, { count: 0 }, (chats) => {
+    chatUnreadCount.value = chats?.count ?? 0
+  })
+  if (!isSameUser) return
+  await count(fetchUnreadByCategory, NO_NOTICES, (counts) => {
+    if (counts) showNotices(counts)
+    else noticeUnreadCount.value = 0
+  })
 }
 
 async function loadUnread(): Promise<void> {

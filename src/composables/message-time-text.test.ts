@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setLocale } from '@/locale/locale'
 import { setTimeZone } from '@/stores/time-zone'
-import { inquiryTimeText } from './inquiry-preview'
+import { messageTimeText } from './message-time-text'
 
 beforeEach(async () => {
   vi.useFakeTimers({ now: Date.parse('2026-03-09T04:00:00Z') })
@@ -18,6 +18,6 @@ test.each([
   ['2026-03-07T18:40:00+08:00', '03-07 18:40'],
   ['2026-03-10T08:00:00+08:00', '03-10 08:00'],
   ['', ''],
-])('an inquiry of %s came "%s"', (dateTime, text) => {
-  expect(inquiryTimeText(dateTime)).toBe(text)
+])('a message of %s came "%s"', (dateTime, text) => {
+  expect(messageTimeText(dateTime)).toBe(text)
 })

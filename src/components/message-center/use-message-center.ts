@@ -1,0 +1,96 @@
+import { computed, ref, watch } from 'vue'
+import { markAllNotificationsRead } from '@/api/notifications'
+import { markReadLocally } from '@/composables/messages/read-notifications'
+import { useActions } from '@/composables/use-actions'
+import { refreshUnreadCounts, unreadByCategory } from '@/composables/use-unread-total'
+import { translate } from '@/locale/locale'
+import { sessionUserId } from '@/stores/session'
+import {
+  MSG_CAT_INQUIRY,
+  MSG_CAT_INTERACT,
+  MSG_CAT_MEMBER,
+  MSG_CAT_SYS,
+  MSG_CAT_TRADE,
+  type MessageCat,
+} from './message-items'
+import { buildMemberChips, rowsOfCat } from './message-rows'
+import type { MessageCenterConfig } from './message-sources'
+import { useMessageItems } from './use-message-items'
+
+/**
+ * The message centre of one side of the app: its parts with what is unread in each, and their lists.
+ *
+ * @example
+ * const { tabs, activeCat, lists, load } = useMessageCenter(BUYER_MESSAGE_CONFIG)
+ * onMounted(load)
+ * // <loader-area v-slot="{ shown }" :loader="lists[activeCat]">
+ */
+export function useMessageCenter(config: MessageCenterConfig) {
+  const activeCat = ref<MessageCat>(MSG_CAT_INQUIRY)
+  /** Of the staff's talks, whose are shown; 0 for all. */
+  const memberId = ref(0)
+  watch(sessionUserId, () => {
+    activeCat.value = MSG_CAT_INQUIRY
+    memberId.value = 0
+  })
+
+  const all = useMessageItems(config, activeCat)
+  const { items, members, loading, loadingMore, failure, openings, load, refresh, loadMore } = all
+
+  /** What is unread in a part: the backend counts notices, also those that were not loaded yet. */
+  function unreadOf(cat: MessageCat): number {
+    const notices: Partial<Record<MessageCat, number>> = unreadByCategory.value
+    const conversations = items.value.filter((item) => item.cat === cat)
+    return notices[cat] ?? conversations.reduce((sum, { unreadCount }) => sum + unreadCount, 0)
+  }
+
+  const tabs = computed(() =>
+    config.catsOf().map(({ key, labelKey }) => ({
+      name: key,
+      title: translate(labelKey),
+      badge: unreadOf(key),
+    })),
+  )
+
+  const errorText = computed(() => translate('common.networkError'))
+
+  /** A part, as a `loader-area` takes it. */
+  const listOf = (cat: MessageCat) => ({
+    rows: computed(() => rowsOfCat(items.value, cat, members.value, memberId.value)),
+    loading: computed(() => loading.value || openings.get(cat) === 'loading'),
+    loadingMore,
+    failure: computed(() => failure.value ?? (openings.get(cat) === 'failed' || undefined)),
+    errorTitle: errorText,
+    errorText,
+    isComplete: ref(false),
+    load,
+    loadMore,
+  })
+
+  const { busy: marking, markAllRead } = useActions({
+    async markAllRead() {
+      await markAllNotificationsRead()
+      markReadLocally(items.value.flatMap(({ unreadIds }) => unreadIds))
+      await Promise.all([refreshUnreadCounts(), refresh()])
+    },
+  })
+
+  return {
+    activeCat,
+    tabs,
+    unreadCount: computed(() => tabs.value.reduce((sum, { badge }) => sum + badge, 0)),
+    lists: {
+      [MSG_CAT_INQUIRY]: listOf(MSG_CAT_INQUIRY),
+      [MSG_CAT_INTERACT]: listOf(MSG_CAT_INTERACT),
+      [MSG_CAT_TRADE]: listOf(MSG_CAT_TRADE),
+      [MSG_CAT_SYS]: listOf(MSG_CAT_SYS),
+      [MSG_CAT_MEMBER]: listOf(MSG_CAT_MEMBER),
+    },
+    memberId,
+    memberChips: computed(() => buildMemberChips(items.value, members.value)),
+    marking,
+    markAllRead,
+    load,
+    removeItem: all.removeItem,
+  }
+}

@@ -1,0 +1,47 @@
+import { computed, onBeforeUnmount, onMounted, ref, shallowRef } from 'vue'
+import { followFinger } from '@/platform/elements/finger'
+
+/** The row that shows its button: never more than one in the app. */
+const openRow = shallowRef<HTMLElement>()
+
+export const closeSwipeRows = (): void => void (openRow.value = undefined)
+
+// A finger that begins something else closes it.
+globalThis.window?.addEventListener(
+  'touchstart',
+  ({ target }) => openRow.value?.contains(target as Node) || closeSwipeRows(),
+  { passive: true },
+)
+
+/** Lets a finger push a row aside, which brings the button at its end into sight. */
+export function useSwipeRow(row: () => HTMLElement | null, buttonWidth: () => number) {
+  const isOpen = computed(() => openRow.value !== undefined && openRow.value === row())
+  /** Px to the left while a finger is on it. */
+  const pushed = ref<number>()
+
+  let stopFollowing: (() => void) | undefined
+  onMounted(() => {
+    let from = 0
+    stopFollowing = followFinger(row()!, {
+      axis: 'x',
+      canFollow: (direction) => direction < 0 || isOpen.value,
+      start() {
+        from = isOpen.value ? buttonWidth() : 0
+        openRow.value = row()!
+      },
+      move(distance) {
+        pushed.value = Math.min(Math.max(from - distance, 0), buttonWidth())
+      },
+      end() {
+        if ((pushed.value ?? from) <= buttonWidth() / 2) closeSwipeRows()
+        pushed.value = undefined
+      },
+    })
+  })
+  onBeforeUnmount(() => {
+    stopFollowing?.()
+    if (isOpen.value) closeSwipeRows()
+  })
+
+  return { isOpen, pushed }
+}

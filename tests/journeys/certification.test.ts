@@ -1,18 +1,9 @@
-import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
-import { button, field, isAt, says, signInByPhone } from './screen'
+import { button, field, isAt, pickPictures, says, signInByPhone } from './screen'
 
 const CERTIFICATION = '/pages/merchant/certification/certification'
-
-async function pickLicence(page: Page, name: string) {
-  const [chooser] = await Promise.all([
-    page.waitForEvent('filechooser'),
-    page.getByRole('button', { name }).last().click(),
-  ])
-  await chooser.setFiles('docs/home.png')
-}
 
 test('a new dealer is sent back, applies again on a bad line and comes to the shop while watching', async () => {
   const app = await startApp()
@@ -24,12 +15,12 @@ test('a new dealer is sent back, applies again on a bad line and comes to the sh
   await field(page, 'Company name').fill('Foo')
   await field(page, 'Contact person').fill('Chen Wei')
   await cutNetwork(page)
-  await pickLicence(page, 'Upload business license')
+  await pickPictures(page, 'Upload business license JPG / PNG, up to 20MB each', ['home.png'])
   await says(page, 'Upload failed')
   await button(page, 'Submit certification').click()
   await says(page, 'Please upload the business license')
   await restoreNetwork(page)
-  await pickLicence(page, 'Upload again')
+  await pickPictures(page, 'Upload again', ['home.png'])
   await page.getByText('Upload failed').waitFor({ state: 'hidden' })
   await says(page, 'Upload again')
 

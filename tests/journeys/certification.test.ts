@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
-import { button, field, isAt, pickPictures, says, signInByPhone } from './screen'
+import { button, field, isAt, pickFiles, says, signInByPhone } from './screen'
 
 const CERTIFICATION = '/pages/merchant/certification/certification'
 
@@ -15,12 +15,15 @@ test('a new dealer is sent back, applies again on a bad line and comes to the sh
   await field(page, 'Company name').fill('Foo')
   await field(page, 'Contact person').fill('Chen Wei')
   await cutNetwork(page)
-  await pickPictures(page, 'Upload business license JPG / PNG, up to 20MB each', ['home.png'])
+  await pickFiles(
+    button(page, 'Upload business license JPG / PNG, up to 20MB each'),
+    'docs/home.png',
+  )
   await says(page, 'Upload failed')
   await button(page, 'Submit certification').click()
   await says(page, 'Please upload the business license')
   await restoreNetwork(page)
-  await pickPictures(page, 'Upload again', ['home.png'])
+  await pickFiles(button(page, 'Upload again'), 'docs/home.png')
   await page.getByText('Upload failed').waitFor({ state: 'hidden' })
   await says(page, 'Upload again')
 

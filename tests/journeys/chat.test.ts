@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
-import { button, field, says } from './screen'
+import { button, field, pickFiles, says } from './screen'
 import { onTop } from './visit'
 
 /** The longest talk of the sample data. */
@@ -62,13 +62,12 @@ test('a buyer sends a photo and an order, and takes back a word', async () => {
   await rows(dealer).first().waitFor()
 
   await button(buyer, 'Attach').click()
-  const chooser = buyer.waitForEvent('filechooser')
-  await onTop(buyer).locator('.chat-tools__item', { hasText: 'Image' }).click()
   const buffer = Buffer.from(
     'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
     'base64',
   )
-  await (await chooser).setFiles({ name: 'scratch.png', mimeType: 'image/png', buffer })
+  const image = onTop(buyer).locator('.chat-tools__item', { hasText: 'Image' })
+  await pickFiles(image, { name: 'scratch.png', mimeType: 'image/png', buffer })
   await expect.poll(() => rows(dealer).last().locator('img.chat-row__photo').count()).toBe(1)
 
   await button(buyer, 'Order').click()

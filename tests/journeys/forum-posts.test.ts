@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { loseReply } from './network'
 import { ALEXEY, TIMUR } from './people'
-import { button, field, isAt, pickPictures, says, setHidden, signIn } from './screen'
+import { button, field, isAt, pickFiles, says, setHidden, signIn } from './screen'
 import { onTop } from './visit'
 
 const EDITOR = '/pages/buyer/forum/post/post'
@@ -29,7 +29,7 @@ test('who writes as a guest signs in on the way, is answered, and finds all kept
   await signIn(page, TIMUR)
 
   await isAt(page, EDITOR)
-  await pickPictures(page, 'Add photo', ['car.png'])
+  await pickFiles(button(page, 'Add photo'), 'docs/car.png')
   await says(page, 'Photos 1/9')
   await expect.poll(() => onTop(page).getByText('Uploading').count()).toBe(0)
   await button(page, 'Publish').click()

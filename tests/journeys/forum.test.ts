@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, loseReply, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
-import { button, field, isAt, pickPictures, says } from './screen'
+import { button, field, isAt, pickFiles, says } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -64,7 +64,7 @@ test('a comment goes out once with its photos, though the line is bad, and count
   await button(page, '👍').click()
 
   await cutNetwork(page)
-  await pickPictures(page, 'Add photo', ['home.png', 'car.png'])
+  await pickFiles(button(page, 'Add photo'), ['docs/home.png', 'docs/car.png'])
   await onTop(page).getByText('Upload failed').nth(1).waitFor()
   await button(page, 'Send').click()
   await says(page, 'Some photos failed to upload')

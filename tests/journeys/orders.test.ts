@@ -1,16 +1,15 @@
-import { resolve } from 'node:path'
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import type { OrderStatus } from '../../src/api/order-status'
 import { startApp, type App } from './app'
 import { cutNetwork, holdAnswers, restoreNetwork } from './network'
 import { ALEXEY } from './people'
-import { button, field, isAt, says } from './screen'
+import { button, field, isAt, pickFiles, says } from './screen'
 import { onTop } from './visit'
 
 const ORDER = '/pages/buyer/order/detail/detail'
 const ORDERS = '/pages/buyer/order/list/list'
-const PHOTO = resolve(import.meta.dirname, '../../docs/car.png')
+const PHOTO = 'docs/car.png'
 const SCAN = { name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }
 
 /** The newest of Alexey's cars in this state. */
@@ -26,15 +25,6 @@ const part = (page: Page, title: string) =>
   onTop(page)
     .locator('section')
     .filter({ has: page.getByRole('heading', { name: title }) })
-
-/** Picks a file where this button asks for one. */
-async function pickFile(page: Page, name: string, file: Parameters<Page['setInputFiles']>[1]) {
-  const [picker] = await Promise.all([
-    page.waitForEvent('filechooser'),
-    onTop(page).getByRole('button', { name, exact: true }).last().click(),
-  ])
-  await picker.setFiles(file)
-}
 
 async function sign(page: Page) {
   const { x, y } = (await onTop(page).locator('canvas').boundingBox())!
@@ -78,7 +68,7 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
 
   // … and the invoice on paper.
   await part(page, 'Contracts').getByRole('button', { name: 'Upload', exact: true }).click()
-  await pickFile(page, 'Upload signed contract', SCAN)
+  await pickFiles(button(page, 'Upload signed contract').last(), SCAN)
   await onTop(page).getByText('Uploaded, awaiting platform seal').waitFor()
   await button(page, 'Close').click()
   await says(page, 'Waiting for the dealer to sign')
@@ -89,7 +79,7 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
   await says(page, 'Awaiting payment confirmation')
   await expect.poll(() => barOf(page)).toEqual(['Contact seller', 'View payment'])
   const pay = async () => {
-    await pickFile(page, 'Upload payment receipt', PHOTO)
+    await pickFiles(button(page, 'Upload payment receipt').last(), PHOTO)
     await button(page, 'Submit receipt').click()
     await part(page, 'Payment').getByText('Under review').waitFor()
   }
@@ -151,7 +141,7 @@ test('a buyer asks for help with photos, which get through at the second try', a
   await button(page, 'Send').click()
   await says(page, 'Please describe your issue first')
   await field(page, 'Describe your issue').fill(' The door is scratched. ')
-  await pickFile(page, 'Add photo', [PHOTO, PHOTO])
+  await pickFiles(button(page, 'Add photo').last(), [PHOTO, PHOTO])
   await cutNetwork(page)
   await button(page, 'Send').click()
   await says(page, 'Network')
@@ -181,10 +171,10 @@ test('a signed copy reaches its order while the buyer looks at another one', asy
       .click()
 
   await openContract(own)
-  await pickFile(page, 'Upload signed contract', PHOTO)
+  await pickFiles(button(page, 'Upload signed contract').last(), PHOTO)
   await says(page, 'PDF only')
   const release = await holdAnswers(page, '**/api/common/oss/upload')
-  await pickFile(page, 'Upload signed contract', SCAN)
+  await pickFiles(button(page, 'Upload signed contract').last(), SCAN)
   await says(page, 'Uploading…')
   await button(page, 'Close').click()
   await openContract(other)

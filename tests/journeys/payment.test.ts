@@ -1,17 +1,13 @@
-import { resolve } from 'node:path'
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import type { CheckoutItem } from '../../src/api/checkout'
 import { startApp, type App } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { TIMUR } from './people'
-import { button, says } from './screen'
+import { button, pickFiles, says } from './screen'
 import { onTop } from './visit'
 
 const CHECKOUT = '/pages/buyer/order/down/down'
-const RECEIPTS = ['home.png', 'car.png'].map((name) =>
-  resolve(import.meta.dirname, '../../docs', name),
-)
 
 /** The platform questions the first receipts of every third order: this leads to the one before it. */
 async function orderUpToTheThird(app: App) {
@@ -28,11 +24,7 @@ async function orderUpToTheThird(app: App) {
 }
 
 async function pickReceipts(page: Page) {
-  const [picker] = await Promise.all([
-    page.waitForEvent('filechooser'),
-    button(page, 'Add photo').click(),
-  ])
-  await picker.setFiles(RECEIPTS)
+  await pickFiles(button(page, 'Add photo'), ['docs/home.png', 'docs/car.png'])
   await says(page, '2 selected (up to 5)')
 }
 

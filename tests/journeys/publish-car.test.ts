@@ -3,7 +3,7 @@ import { test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { ALEXEY, DEALER } from './people'
-import { button, field, says } from './screen'
+import { button, field, pickFiles, says } from './screen'
 import { onTop } from './visit'
 
 const PUBLISH = '/pages/merchant/publish/publish'
@@ -15,13 +15,8 @@ async function pick(page: Page, title: string, option: string) {
   await page.getByRole('option', { name: option, exact: true }).click()
 }
 
-async function addPhotos(page: Page, count: number) {
-  const [chooser] = await Promise.all([
-    page.waitForEvent('filechooser'),
-    button(page, 'Upload photos').click(),
-  ])
-  await chooser.setFiles(Array.from({ length: count }, () => 'docs/car.png'))
-}
+const addPhotos = (page: Page, count: number) =>
+  pickFiles(button(page, 'Upload photos'), Array(count).fill('docs/car.png'))
 
 /** Goes level by level through the sheet of a chain. */
 async function pickChain(page: Page, title: string, options: readonly string[]) {

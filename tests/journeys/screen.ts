@@ -1,5 +1,4 @@
-import { resolve } from 'node:path'
-import type { Page } from 'playwright'
+import type { FileChooser, Locator, Page } from 'playwright'
 import { expect } from 'vitest'
 import { CAPTCHA } from '../../backend/testing/world'
 import type { App } from './app'
@@ -26,14 +25,13 @@ export const setHidden = (page: Page, hidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, hidden)
 
-const docs = (names: readonly string[]) =>
-  names.map((name) => resolve(import.meta.dirname, '../../docs', name))
+type Files = Parameters<FileChooser['setFiles']>[0]
 
-/** Picks pictures of the folder `docs` with a button. */
-export async function pickPictures(page: Page, name: string, pictures: readonly string[]) {
-  const chooser = page.waitForEvent('filechooser')
-  await button(page, name).click()
-  await (await chooser).setFiles(docs(pictures))
+/** Picks files where this button asks for them, as `docs/car.png`. */
+export async function pickFiles(opener: Locator, files: Files) {
+  const chooser = opener.page().waitForEvent('filechooser')
+  await opener.click()
+  await (await chooser).setFiles(files)
 }
 
 /** Draws a finger across the middle of the screen: to the left, or back. */

@@ -16,7 +16,6 @@ const UNBUILT = [
   'pages/buyer/video/detail/detail',
   'pages/merchant/publish/licence/licence',
   'pages/merchant/publish/licence/camera',
-  'pages/merchant/order/detail/detail',
   'pages/merchant/service-publish/service-publish',
   'pages/merchant/store/store',
   'pages/merchant/stats/stats',

@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { quietly } from '@/api/error-toast'
 import { lacksUser } from './lacks-user'
 import { reportMistake } from './report-mistake'
@@ -22,7 +22,8 @@ export function useRecordLoader<T>(
 ) {
   const record = shallowRef<T>()
   const loading = ref(true)
-  const failed = ref(false)
+  /** Why there is nothing to show. */
+  const failure = shallowRef<unknown>()
   /** What is under way; of several runs the last one counts. */
   let running: (() => Promise<boolean>) | undefined
   let runs = 0
@@ -35,13 +36,13 @@ export function useRecordLoader<T>(
       const found = (await (operation === refresh ? quietly(read) : read())) ?? undefined
       if (own !== runs) return false
       record.value = found
-      failed.value = false
+      failure.value = undefined
       return true
     } catch (error) {
       reportMistake(error)
       if (own === runs && operation === load) {
         record.value = undefined
-        failed.value = true
+        failure.value = error
       }
       return false
     } finally {
@@ -55,7 +56,7 @@ export function useRecordLoader<T>(
   /** Loads the record before the user's eyes. */
   async function load(): Promise<boolean> {
     loading.value = true
-    failed.value = false
+    failure.value = undefined
     if (!lacksUser(options.needs)) return run(load)
     // The login page comes first. What is still on its way was asked for by somebody else.
     runs++
@@ -77,5 +78,13 @@ export function useRecordLoader<T>(
 
   watchReload(options, () => runs > 0 && void refresh())
 
-  return { record, loading, failed, load, refresh, update }
+  return {
+    record,
+    loading,
+    failure,
+    failed: computed(() => failure.value !== undefined),
+    load,
+    refresh,
+    update,
+  }
 }

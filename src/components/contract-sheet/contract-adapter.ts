@@ -1,11 +1,13 @@
 import {
   fetchBuyerContractPreview,
+  fetchDealerContractPreview,
   uploadBuyerContract,
+  uploadDealerContract,
   type OrderDocumentType,
 } from '@/api/contracts'
 import { ossProxyUrl } from '@/api/object-address'
-import { ORDER_ROLE_BUYER, type OrderRole } from '@/api/order-status'
-import { loadOrderDocRows, type OrderDocument } from './order-documents'
+import { ORDER_ROLE_BUYER, ORDER_ROLE_MERCHANT, type OrderRole } from '@/api/order-status'
+import { loadDealerContractDocs, loadOrderDocRows, type OrderDocument } from './order-documents'
 
 /** How one side gets at the documents of an order. All of it rejects when it fails. */
 export interface ContractRoleAdapter {
@@ -31,4 +33,13 @@ export const BUYER_CONTRACT_ADAPTER: ContractRoleAdapter = {
   previewUrl: buyerContractPreviewUrl,
   uploadSigned: (orderId, documentType, fileKey) =>
     uploadBuyerContract(orderId, { documentType, fileKey }),
+}
+
+export const MERCHANT_CONTRACT_SHEET_CONFIG: ContractRoleAdapter = {
+  role: ORDER_ROLE_MERCHANT,
+  loadDocs: loadDealerContractDocs,
+  previewUrl: async (orderId, type) =>
+    ossProxyUrl((await fetchDealerContractPreview(orderId, type)).fileKey),
+  uploadSigned: (orderId, documentType, fileKey) =>
+    uploadDealerContract(orderId, { documentType, fileKey }),
 }

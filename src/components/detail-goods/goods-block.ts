@@ -1,5 +1,5 @@
 import { ORDER_TYPE_NEW_CAR, ORDER_TYPE_SERVICE, ORDER_TYPE_USED_CAR } from '@/api/order-status'
-import type { BuyerOrderDetail } from '@/api/orders'
+import type { BuyerOrderDetail, OrderItem } from '@/api/orders'
 import { translate } from '@/locale/locale'
 import { CURRENCY_CNY, formatMoney } from '@/utils/money-format'
 import { joinNonEmpty } from '@/utils/text'
@@ -7,7 +7,8 @@ import { orderAmountInCny } from '../order-card/order-card-view'
 
 /** A line of an order. Empty texts are left out. */
 export interface OrderLineView {
-  key: string
+  /** The id of the line. */
+  key: number
   title: string
   subText: string
   qtyText: string
@@ -19,6 +20,10 @@ export interface OrderLineView {
   /** It only tells why it cannot be done. */
   actionDisabled: boolean
 }
+
+/** The freight, which follows from the way that the buyer has chosen. */
+export const isFreightLine = ({ itemType }: Pick<OrderItem, 'itemType'>): boolean =>
+  itemType.toUpperCase() === 'LOGISTICS'
 
 const TYPE_LABEL_KEYS = {
   [ORDER_TYPE_USED_CAR]: 'buyerOrderDetail.type.used_car',
@@ -37,12 +42,12 @@ export function buildGoodsBlock(order: BuyerOrderDetail) {
       ' · ',
     ),
     rows: items.map((item): OrderLineView => ({
-      key: `item${item.itemRowId}`,
+      key: item.itemRowId,
       title: item.title,
       subText: '',
       qtyText: item.quantity > 1 ? `×${item.quantity}` : '',
       amountText: formatMoney(item.amount, currency),
-      isFee: item.itemType === 'LOGISTICS',
+      isFee: isFreightLine(item),
       actionText: '',
       actionDisabled: false,
     })),

@@ -22,6 +22,7 @@ export interface ShownList<Row> extends Loader {
 export interface ShownRecord<T> extends Loader {
   record: Read<T | undefined>
   failed: Read<boolean>
+  failure?: Read<unknown>
 }
 
 export type ShownLoader = ShownList<unknown> | ShownRecord<unknown>

@@ -10,7 +10,7 @@ const barOf = (
   canTrack = true,
 ) =>
   buildBuyerOrderBar({ status: status as OrderStatus, orderType }, documents, canTrack)
-    .map(({ key, primary }) => key + (primary ? '*' : ''))
+    .map(({ key, isPrimary }) => key + (isPrimary ? '*' : ''))
     .join()
 
 test.each([

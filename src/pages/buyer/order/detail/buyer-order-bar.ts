@@ -5,16 +5,11 @@ import {
   ORDER_ACTION_SIGN,
   ORDER_ACTION_TRACKING,
   ORDER_ROLE_BUYER,
-  type OrderAction,
 } from '@/api/order-status'
 import type { BuyerOrderDetail } from '@/api/orders'
 import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
 import type { OrderDocument } from '@/components/contract-sheet/order-documents'
-
-export interface OrderBarAction {
-  key: OrderAction
-  primary: boolean
-}
+import type { OrderCardAction } from '@/components/order-card/order-card-actions'
 
 /**
  * What the bar of an order offers, the main action last, where the thumb is. The contracts have buttons of their own on
@@ -24,7 +19,7 @@ export function buildBuyerOrderBar(
   { status, orderType }: Pick<BuyerOrderDetail, 'status' | 'orderType'>,
   documents: readonly OrderDocument[] | undefined,
   canTrack: boolean,
-): OrderBarAction[] {
+): OrderCardAction[] {
   const { actions, primaryKey } = buildOrderStatusView(status, ORDER_ROLE_BUYER, orderType)
   const { hasDocs, buyerUnsigned } = summarizeOrderDocs(documents ?? [])
   const isSigned = isVehicleOrderType(orderType) && hasDocs && !buyerUnsigned
@@ -35,6 +30,6 @@ export function buildBuyerOrderBar(
         (key !== ORDER_ACTION_SIGN || !isSigned) &&
         (key !== ORDER_ACTION_TRACKING || canTrack),
     )
-    .map((key) => ({ key, primary: key === primaryKey }))
+    .map((key) => ({ key, isPrimary: key === primaryKey }))
     .reverse()
 }

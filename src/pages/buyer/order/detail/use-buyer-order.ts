@@ -5,35 +5,21 @@ import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
 import { loadOrderDocRows } from '@/components/contract-sheet/order-documents'
 import { buildTrackRows } from '@/components/detail-tracking/track-rows'
 import { toOrderHeadCard } from '@/components/order-card/order-card-view'
-import { useOrderStatusPoller } from '@/components/order-card/use-order-status-poller'
-import { loadPortNames } from '@/composables/port-names'
+import { ORDER_RELOADS, useOrderDetail } from '@/components/order-detail/use-order-detail'
 import { useRecordLoader } from '@/composables/use-record-loader'
-import type { ReloadOptions } from '@/composables/watch-reload'
-import { currentLocale, translate } from '@/locale/locale'
+import { translate } from '@/locale/locale'
 import { buildBuyerOrderBar } from './buyer-order-bar'
 
 const NO_PLACE = { lat: 0, lng: 0 }
 
 /** One of the buyer's orders, with its documents and the way it has come, which follow what others do. */
 export function useBuyerOrder(id: number) {
-  const options: ReloadOptions = { needs: 'user', reloadOn: [currentLocale] }
-
-  const order = useRecordLoader(async () => {
-    if (id <= 0) return undefined
-    void loadPortNames().catch(() => {})
-    const found = await fetchBuyerOrder(id)
-    return found.orderNo ? found : undefined
-  }, options)
-  const documents = useRecordLoader(async () => (id > 0 ? loadOrderDocRows(id) : []), options)
-  const tracks = useRecordLoader(
-    async () => (id > 0 ? (await fetchBuyerOrderTracking(id)).list : []),
-    options,
+  const documents = useRecordLoader(async () => (id > 0 ? loadOrderDocRows(id) : []), ORDER_RELOADS)
+  const { order, tracks, refresh } = useOrderDetail(
+    id,
+    { fetchOrder: fetchBuyerOrder, fetchTracking: fetchBuyerOrderTracking },
+    [documents],
   )
-  const parts = [order, documents, tracks]
-  const load = () => Promise.all(parts.map((part) => part.load()))
-  const refresh = async () =>
-    (await Promise.all(parts.map((part) => part.refresh()))).every((isRead) => isRead)
-  useOrderStatusPoller(() => order.record.value?.status ?? '', refresh)
 
   /** Where it was last seen. */
   const place = computed(() => buildTrackRows(tracks.record.value ?? [])[0])
@@ -68,5 +54,5 @@ export function useBuyerOrder(id: number) {
       : [],
   )
 
-  return { order: { ...order, load }, documents, tracks, refresh, card, documentsTip, bar }
+  return { order, documents, tracks, refresh, card, documentsTip, bar }
 }

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import { parsePriceInput, sanitizePriceInput } from './price-input'
+
+test.each([
+  ['12x.345', '12.34', 12.34],
+  ['.5', '5', 5],
+  ['1.999', '1.99', 1.99],
+  ['1200,50', '1200,50', 1200.5],
+  ['1200,5', '1200,5', 1200.5],
+  ['1,200', '1,200', 1200],
+  ['1,200,000.50', '1,200,000.50', 1200000.5],
+  ['3 950 000,5 ₽', '3950000,5', 3950000.5],
+  ['12,', '12,', 12],
+  ['0', '0', 0],
+  ['abc', '', 0],
+])('"%s" leaves "%s", which is %d', (typed, left, price) => {
+  expect(sanitizePriceInput(typed)).toBe(left)
+  expect(parsePriceInput(left)).toBe(price)
+})

@@ -1,0 +1,37 @@
+import { isVehicleOrderType, type OrderStatus } from '@/api/order-status'
+import type { DealerOrderDetail } from '@/api/orders'
+import type { MessageKey } from '@/locale/locale'
+
+const MERCHANT_ORDER_SUB_STATUS: Readonly<Record<OrderStatus, MessageKey>> = {
+  PENDING_PAYMENT: 'merchantOrderDetail.sub.PENDING_PAYMENT',
+  PENDING_CONTRACT: 'merchantOrderDetail.sub.PENDING_CONTRACT',
+  PENDING_CONTRACT_REVIEW: 'merchantOrderDetail.sub.PENDING_CONTRACT_REVIEW',
+  PAYMENT_REVIEW: 'merchantOrderDetail.sub.PAYMENT_REVIEW',
+  PAID: 'merchantOrderDetail.sub.PAID',
+  PAID_OUT: 'merchantOrderDetail.sub.PAID',
+  SHIPPED: 'merchantOrderDetail.sub.SHIPPED',
+  DELIVERED: 'merchantOrderDetail.sub.DELIVERED',
+  COMPLETED: 'merchantOrderDetail.sub.COMPLETED',
+  CANCELLED: 'merchantOrderDetail.sub.CANCELLED',
+  DISPUTED: 'merchantOrderDetail.sub.DISPUTED',
+}
+
+/** The lines that speak of contracts, cars or shipment. */
+const OF_VEHICLES: readonly OrderStatus[] = [
+  'PENDING_PAYMENT',
+  'PENDING_CONTRACT',
+  'PENDING_CONTRACT_REVIEW',
+  'PAID',
+  'PAID_OUT',
+  'SHIPPED',
+  'DELIVERED',
+]
+
+/** What the state of an order means for its dealer; "" when there is nothing to say of a service. */
+export function merchantStatusLineKey({
+  status,
+  orderType,
+}: Pick<DealerOrderDetail, 'status' | 'orderType'>): MessageKey | '' {
+  if (!isVehicleOrderType(orderType) && OF_VEHICLES.includes(status)) return ''
+  return MERCHANT_ORDER_SUB_STATUS[status] ?? MERCHANT_ORDER_SUB_STATUS.COMPLETED
+}

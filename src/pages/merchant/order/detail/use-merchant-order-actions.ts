@@ -1,0 +1,130 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { ORDER_ROLE_MERCHANT, type OrderAction } from '@/api/order-status'
+import {
+  changeOrderPrice,
+  confirmOrderVehicle,
+  contactOrderBuyer,
+  type DealerOrderDetail,
+  type VehicleConfirmRequest,
+} from '@/api/orders'
+import { MERCHANT_CONTRACT_SHEET_CONFIG } from '@/components/contract-sheet/contract-adapter'
+import { DOC_TYPE_DEALER_CONTRACT } from '@/components/contract-sheet/order-documents'
+import { useContractSheet } from '@/components/contract-sheet/use-contract-sheet'
+import { useOrderCancelDialog } from '@/components/order-cancel-dialog/use-order-cancel-dialog'
+import { useActions } from '@/composables/use-actions'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { openPage } from '@/platform/pages/navigation'
+import { PAGE_CHAT } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
+import { canConfirmVehicle } from './merchant-order-bar'
+import { merchantStatusLineKey } from './status-line'
+
+/**
+ * All that dealers can do about an order on its page.
+ *
+ * @param reload shows what has become of it, also when the backend refused: then it is not what the page shows
+ */
+export function useMerchantOrderActions(
+  order: () => DealerOrderDetail | undefined,
+  reload: () => Promise<unknown>,
+) {
+  const sheet = ref<'confirm' | 'price'>()
+  /** The line that gets another price. */
+  const lineId = ref(0)
+  const line = computed(() => order()?.items.find(({ itemRowId }) => itemRowId === lineId.value))
+
+  const { openContracts, openUploaded, contractSheet } = useContractSheet(
+    MERCHANT_CONTRACT_SHEET_CONFIG,
+    { documents: () => order()?.documents, reload },
+  )
+  const { askCancel, cancelDialog } = useOrderCancelDialog(ORDER_ROLE_MERCHANT, reload)
+
+  const { busy, contactBuyer, confirmVehicle, changePrice } = useActions({
+    async contactBuyer({ id, address }: DealerOrderDetail) {
+      const { conversationId } = await contactOrderBuyer(id)
+      if (conversationId <= 0) {
+        showToast(translate('common.networkError'))
+        return false
+      }
+      const peerName = address?.consignee ?? ''
+      await openPage(pageUrl(PAGE_CHAT, { conversationId, peerName }))
+    },
+
+    async confirmVehicle(id: number, request: VehicleConfirmRequest) {
+      try {
+        await confirmOrderVehicle(id, request)
+        sheet.value = undefined
+        showToast(translate('merchantOrderDetail.confirmVehicleSuccess'))
+      } finally {
+        void reload()
+      }
+    },
+
+    async changePrice(id: number, itemId: number, unitPrice: number) {
+      try {
+        await changeOrderPrice(id, { unitPrice, amount: unitPrice, itemId })
+        sheet.value = undefined
+        showToast(translate('merchantOrderDetail.priceSuccess'))
+      } finally {
+        void reload()
+      }
+    },
+  })
+
+  function close() {
+    if (!busy.value) sheet.value = undefined
+  }
+
+  // The buyer may cancel while the dealer still looks for the car's papers.
+  watch(order, (shown) => {
+    if (!shown || sheet.value !== 'confirm' || busy.value || canConfirmVehicle(shown)) return
+    sheet.value = undefined
+    showToast(translate(merchantStatusLineKey(shown)))
+  })
+
+  function act(action: OrderAction): void {
+    const shown = order()
+    if (!shown) return
+    switch (action) {
+      case 'confirmVehicle':
+        sheet.value = 'confirm'
+        return
+      case 'sign':
+        return openContracts(shown.id, DOC_TYPE_DEALER_CONTRACT)
+      case 'cancelOrder':
+        return void askCancel(shown.id)
+      case 'contact':
+        return void contactBuyer(shown)
+      default:
+        showToast(translate('common.apiPending'))
+    }
+  }
+
+  function openPrice(itemRowId: number): void {
+    lineId.value = itemRowId
+    sheet.value = 'price'
+  }
+
+  return {
+    act,
+    openPrice,
+    openContracts,
+    openUploaded,
+    contractSheet,
+    cancelDialog,
+    confirmSheet: reactive({
+      show: computed(() => sheet.value === 'confirm'),
+      busy,
+      onClose: close,
+      onSubmit: (request: VehicleConfirmRequest) => confirmVehicle(order()?.id ?? 0, request),
+    }),
+    priceSheet: reactive({
+      show: computed(() => sheet.value === 'price'),
+      line,
+      busy,
+      onClose: close,
+      onSave: (unitPrice: number) => changePrice(order()?.id ?? 0, lineId.value, unitPrice),
+    }),
+  }
+}

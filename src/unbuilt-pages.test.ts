@@ -4,7 +4,6 @@ import { ROUTES } from './utils/routes'
 
 // Take a page off this list when you build it, and nothing else: each of them is promised to users.
 const UNBUILT = [
-  'pages/buyer/vehicle/search/search',
   'pages/buyer/mine/storage/storage',
   'pages/buyer/mine/clean-cache/clean-cache',
   'pages/common/call/call',

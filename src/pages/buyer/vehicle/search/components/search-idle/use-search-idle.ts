@@ -1,0 +1,55 @@
+import { computed, onMounted, ref } from 'vue'
+import { RANK_TABS, type RankTab } from '@/components/ranking/rank-tabs'
+import { useListLoader } from '@/composables/use-list-loader'
+import { currentLocale, translate } from '@/locale/locale'
+
+const HOT_ARTICLES = 'daily_hot_list'
+const SEARCH_RANK_RAILS = [
+  'new_energy_range_rank',
+  'new_car_series_rank',
+  'used_car_series_rank',
+  'used_car_retention_rank',
+]
+
+const SERIES_SHOWN = 8
+const SERIES_EXPANDED = 16
+const CARD_ROWS = 10
+
+/** One ranking; it is simply not there when it does not come. */
+function useRanking(key: string) {
+  const { labelKey, read } = RANK_TABS.find((tab) => tab.key === key) as RankTab
+  const { rows, load } = useListLoader({
+    fetchPage: async () => ({ list: await read() }),
+    keyOf: ({ id }) => id,
+    reloadOn: [currentLocale],
+  })
+  onMounted(load)
+  return computed(() => ({ key, title: translate(labelKey), rows: rows.value }))
+}
+
+/** What one may want to search for: popular series, and what others read and buy. */
+export function useSearchIdle() {
+  const hotArticles = useRanking(HOT_ARTICLES)
+  const rails = SEARCH_RANK_RAILS.map(useRanking)
+
+  const railIndex = ref(0)
+  const expanded = ref(false)
+  const series = computed(() => rails[railIndex.value]!.value)
+
+  return {
+    series,
+    canExpand: computed(() => series.value.rows.length > SERIES_SHOWN),
+    expanded,
+    visibleSeries: computed(() =>
+      series.value.rows.slice(0, expanded.value ? SERIES_EXPANDED : SERIES_SHOWN),
+    ),
+    /** Shows the series of the next ranking. */
+    nextRank: () => void (railIndex.value = (railIndex.value + 1) % rails.length),
+    /** The top of each ranking that has come. */
+    cards: computed(() =>
+      [hotArticles, ...rails]
+        .map(({ value }) => ({ ...value, rows: value.rows.slice(0, CARD_ROWS) }))
+        .filter(({ rows }) => rows.length > 0),
+    ),
+  }
+}

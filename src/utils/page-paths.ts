@@ -41,6 +41,8 @@ export const PAGE_MERCHANT_SUB_ACCOUNTS =
   '/pages/merchant/sub-accounts/sub-accounts' satisfies PagePath
 export const PAGE_MERCHANT_GOODS_DETAIL = '/pages/merchant/goods/detail/detail' satisfies PagePath
 export const PAGE_VEHICLE_PUBLISH = '/pages/merchant/publish/publish' satisfies PagePath
+export const PAGE_LICENCE = '/pages/merchant/publish/licence/licence' satisfies PagePath
+export const PAGE_LICENCE_CAMERA = '/pages/merchant/publish/licence/camera' satisfies PagePath
 export const PAGE_SERVICE_PUBLISH =
   '/pages/merchant/service-publish/service-publish' satisfies PagePath
 export const PAGE_MERCHANT_ORDER_DETAIL = '/pages/merchant/order/detail/detail' satisfies PagePath

@@ -167,9 +167,12 @@ export const ROUTES = [
     optionalQuery: { id: 0 },
   },
   { path: 'pages/merchant/goods/detail/detail', title: '车辆详情', query: { id: 0 } },
-  { path: 'pages/merchant/publish/licence/licence', title: '行驶证识别' },
+  { path: 'pages/merchant/publish/licence/licence', title: '行驶证识别', needs: 'user' },
   {
     path: 'pages/merchant/publish/licence/camera',
+    needs: 'user',
+    // 1 when the photo is to be kept.
+    optionalQuery: { keep: 0 },
     navigationStyle: 'custom',
     disableScroll: true,
     backgroundColorContent: '#000000',

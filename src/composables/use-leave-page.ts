@@ -1,7 +1,7 @@
 import { goBack, relaunch, replacePage } from '@/platform/pages/navigation'
 import { usePage } from '@/platform/pages/page-hooks'
 import { stack } from '@/platform/pages/page-stack'
-import { PAGE_BUYER_SHELL } from '@/utils/page-paths'
+import { shellOf } from '@/utils/page-paths'
 import { sleep } from '@/utils/sleep'
 
 /**
@@ -19,6 +19,6 @@ export function useLeavePage() {
     if (afterMs > 0) await sleep(afterMs)
     if (stack.value.at(-1) !== page) return
     if (to) await replacePage(to)
-    else if (!(await goBack())) await relaunch(PAGE_BUYER_SHELL)
+    else if (!(await goBack())) await relaunch(shellOf(page?.route ?? ''))
   }
 }

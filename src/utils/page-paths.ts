@@ -47,6 +47,10 @@ export const PAGE_SERVICE_PUBLISH =
   '/pages/merchant/service-publish/service-publish' satisfies PagePath
 export const PAGE_MERCHANT_ORDER_DETAIL = '/pages/merchant/order/detail/detail' satisfies PagePath
 
+/** The root page of the side that a page belongs to: whoever leaves a page with none below comes there. */
+export const shellOf = (path: string): PagePath =>
+  /^\/?pages\/merchant\//.test(path) ? PAGE_MERCHANT_SHELL : PAGE_BUYER_SHELL
+
 /** The pages that a guest is sent to sign in for. */
 export const PROTECTED_PAGES: readonly PagePath[] = ROUTES.filter((route) => 'needs' in route).map(
   ({ path }) => `/${path}` as const,

@@ -1,22 +1,21 @@
 import type { Page } from 'playwright'
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { cutNetwork, restoreNetwork } from './network'
+import { cutNetwork, loseReply, restoreNetwork } from './network'
 import { ALEXEY, DEALER } from './people'
-import { button, field, pickFiles, says } from './screen'
+import { button, field, isAt, pickFiles, says } from './screen'
 import { onTop } from './visit'
 
 const PUBLISH = '/pages/merchant/publish/publish'
-/** A Li Auto L7 of the catalogue, as somebody types it who doesn't care. */
-const VIN = 'lsj1301b2ph166431'
+const USED_CARS = '/pages/buyer/vehicle/list-used/list-used'
 
 async function pick(page: Page, title: string, option: string) {
   await button(page, title).click()
   await page.getByRole('option', { name: option, exact: true }).click()
 }
 
-const addPhotos = (page: Page, count: number) =>
-  pickFiles(button(page, 'Upload photos'), Array(count).fill('docs/car.png'))
+const addPhotos = (page: Page, count: number, name = 'Upload photos') =>
+  pickFiles(button(page, name), Array(count).fill('docs/car.png'))
 
 /** Goes level by level through the sheet of a chain. */
 async function pickChain(page: Page, title: string, options: readonly string[]) {
@@ -26,32 +25,43 @@ async function pickChain(page: Page, title: string, options: readonly string[]) 
     await page.getByRole('option', { name: option, exact: true }).click()
 }
 
-test('a dealer describes a car by its VIN, and buyers read what he wrote once it has passed', async () => {
+/** Fills in what the VIN does not tell, up to the photos. */
+async function describe(page: Page, title: string, place: readonly string[]) {
+  await field(page, 'Vehicle title').fill(title)
+  await field(page, 'Price').fill('21,5')
+  await field(page, 'Mileage').fill('4,2')
+  await button(page, 'Next').click()
+  await pick(page, 'Exterior color Please select', 'Red')
+  await button(page, 'Next').click()
+  await pickChain(page, 'Location: ', place)
+  await field(page, 'Vehicle description').fill('Two owners, never repaired')
+  await button(page, 'One owner').click()
+  await button(page, 'Heated seats').click()
+  await button(page, 'Next').click()
+}
+
+const uploadsEnd = (page: Page) =>
+  onTop(page).getByText('Uploading').last().waitFor({ state: 'hidden' })
+
+test('a dealer photographs a licence and the car, and buyers read what he wrote once it has passed', async () => {
   const app = await startApp()
   const dealer = await app.openAs(DEALER, PUBLISH)
   await button(dealer, 'Next').click()
   await says(dealer, 'Please enter the vehicle title')
 
-  await field(dealer, 'VIN').fill(VIN)
-  await button(dealer, 'Identify vehicle').click()
+  await onTop(dealer).getByText('Scan licence to fill VIN').click()
+  await button(dealer, 'Scan with camera').click()
+  await onTop(dealer).locator('video').waitFor()
+  await button(dealer, 'Take photo').click()
+  const vin = await onTop(dealer).locator('.licence-result__vin').innerText()
+  await button(dealer, 'Use results').click()
   await says(dealer, 'fields recognized, please verify')
-  await field(dealer, 'Vehicle title').fill('Family car from Hangzhou')
-  await field(dealer, 'Price').fill('21,5')
-  await field(dealer, 'Mileage').fill('4,2')
-  await button(dealer, 'Next').click()
+  expect(await field(dealer, 'VIN').inputValue()).toBe(vin)
 
-  await pick(dealer, 'Exterior color Please select', 'Red')
-  await button(dealer, 'Next').click()
-
-  await pickChain(dealer, 'Location: ', ['Kyrgyzstan', 'Osh'])
-  await field(dealer, 'Vehicle description').fill('Two owners, never repaired')
-  await button(dealer, 'One owner').click()
-  await button(dealer, 'Heated seats').click()
-  await button(dealer, 'Next').click()
-
+  await describe(dealer, 'Family car from Hangzhou', ['China', 'Zhejiang', 'Hangzhou', 'Yuhang'])
   await addPhotos(dealer, 2)
   await says(dealer, '2 photos')
-  await onTop(dealer).getByText('Uploading').last().waitFor({ state: 'hidden' })
+  await uploadsEnd(dealer)
   await cutNetwork(dealer)
   await addPhotos(dealer, 1)
   await says(dealer, '3 photos · 1 failed')
@@ -60,24 +70,100 @@ test('a dealer describes a car by its VIN, and buyers read what he wrote once it
   await restoreNetwork(dealer)
   await onTop(dealer).getByRole('button', { name: 'Retry' }).click()
   await onTop(dealer).getByText('3 photos', { exact: true }).waitFor()
+  await uploadsEnd(dealer)
   await button(dealer, 'Publish').click()
   await says(dealer, 'Published, awaiting review')
 
-  const buyer = await app.openAs(
-    ALEXEY,
-    '/pages/buyer/vehicle/list-used/list-used?keyword=Family%20car',
-  )
+  const buyer = await app.openAs(ALEXEY, `${USED_CARS}?keyword=Family%20car`)
   await says(buyer, '0 vehicles')
   app.pass(30)
   await buyer.reload()
   await onTop(buyer).getByText('Family car from Hangzhou').click()
-  for (const text of [
-    'Two owners, never repaired',
-    '¥215k',
-    '42k km',
-    'Red',
-    'Osh',
-    VIN.toUpperCase(),
-  ])
+  for (const text of ['Two owners, never repaired', '¥215k', '42k km', 'Red', 'Hangzhou', vin])
     await onTop(buyer).getByText(text).first().waitFor()
+})
+
+test('a listing with one photo is refused with the reason, mended and approved', async () => {
+  const app = await startApp()
+  const dealer = await app.openAs(DEALER, PUBLISH)
+  await field(dealer, 'VIN').fill('lsj1301b2ph166431')
+  await button(dealer, 'Identify vehicle').click()
+  await says(dealer, 'fields recognized, please verify')
+  await describe(dealer, 'Touring car in Osh', ['Kyrgyzstan', 'Osh'])
+  await addPhotos(dealer, 1)
+  await uploadsEnd(dealer)
+  await button(dealer, 'Publish').click()
+  await says(dealer, 'Published, awaiting review')
+  await isAt(dealer, '/pages/merchant/shell/shell')
+  app.pass(30)
+  const asDealer = app.signIn(DEALER)
+  const notices = await asDealer('GET /user/notifications', { page: 1, pageSize: 1 })
+  expect(notices.list[0]!.content).toContain('Please add photos of the outside and the inside')
+
+  const { list } = await asDealer('GET /user/dealer/vehicles', { auditStatus: -1 })
+  const { id } = list.find(({ title }) => title === 'Touring car in Osh')!
+  const again = await app.openAs(DEALER, `${PUBLISH}?id=${id}`)
+  await onTop(again).getByRole('button', { name: 'Photos' }).click()
+  await addPhotos(again, 2)
+  await uploadsEnd(again)
+  await button(again, 'Save changes').click()
+  await says(again, 'Saved, changes need re-review')
+  app.pass(30)
+  const buyer = await app.openAs(ALEXEY, `${USED_CARS}?keyword=Touring%20car`)
+  await onTop(buyer).getByText('Touring car in Osh').click()
+  await onTop(buyer).getByText('Osh').last().waitFor()
+})
+
+test('what a dealer changes, empties and removes is so for buyers, and when he comes back', async () => {
+  const app = await startApp()
+  const dealer = await app.openAs(DEALER, `${PUBLISH}?id=1001`)
+  await onTop(dealer).getByText('Scan licence to fill VIN').click()
+  await addPhotos(dealer, 1, 'Choose from album')
+  await says(dealer, 'Recognition result')
+  await button(dealer, 'Enter VIN manually').click()
+  await field(dealer, 'Price').fill('19.9')
+  await onTop(dealer).getByRole('button', { name: 'Details' }).click()
+  await field(dealer, 'Vehicle description').fill('')
+  await onTop(dealer).getByRole('button', { name: 'Photos' }).click()
+  await button(dealer, 'Save changes').click()
+  await says(dealer, 'Saved, changes need re-review')
+  app.pass(30)
+
+  const buyer = await app.openAs(ALEXEY, '/pages/buyer/vehicle/detail-used/detail-used?id=1001')
+  await onTop(buyer).getByText('¥199k').first().waitFor()
+  expect(await onTop(buyer).getByText('Vehicle description').count()).toBe(0)
+
+  const again = await app.openAs(DEALER, `${PUBLISH}?id=1001`)
+  await button(again, 'Remove').click()
+  await says(again, 'Driving licence photo removed')
+  expect(await field(again, 'Price').inputValue()).toBe('19.9')
+  await onTop(again).getByRole('button', { name: 'Photos' }).click()
+  await button(again, 'Save changes').click()
+  await says(again, 'Saved, changes need re-review')
+  const listing = await app.signIn(DEALER)('GET /user/dealer/vehicles/:id', { id: 1001 })
+  expect(listing).toMatchObject({ drivingLicenceUrl: '', description: '', price: 199_000 })
+})
+
+test('on a line that fails nothing typed is lost, and a listing that is sent twice is one', async () => {
+  const app = await startApp()
+  const dealer = await app.openAs(DEALER, PUBLISH)
+  await onTop(dealer).getByText('Scan licence to fill VIN').click()
+  await cutNetwork(dealer)
+  await addPhotos(dealer, 1, 'Choose from album')
+  await says(dealer, 'Network error. Please try again.')
+  await restoreNetwork(dealer)
+  await button(dealer, 'Retry').click()
+  await button(dealer, 'Use results').click()
+  await says(dealer, 'fields recognized, please verify')
+  await describe(dealer, 'Only one of these', ['Kyrgyzstan', 'Osh'])
+  await addPhotos(dealer, 3)
+  await uploadsEnd(dealer)
+
+  await loseReply(dealer, '/user/dealer/vehicles')
+  await button(dealer, 'Publish').click()
+  await says(dealer, 'Network error, please try again later')
+  await button(dealer, 'Publish').dblclick()
+  await says(dealer, 'Published, awaiting review')
+  const { list } = await app.signIn(DEALER)('GET /user/dealer/vehicles', { keyword: 'Only one' })
+  expect(list).toHaveLength(1)
 })

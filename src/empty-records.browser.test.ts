@@ -18,11 +18,14 @@ vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-histor
 const rows = [{}, null]
 const lists =
   'list content children images tags highlights videos spus skus replies items documents ' +
-  'blockers subAccountBlockers'
+  'blockers subAccountBlockers vehicleList storefrontImages introVideos mainBrands days'
+const filled = Object.fromEntries(lists.split(' ').map((name) => [name, rows]))
 const reply = {
-  ...Object.fromEntries(lists.split(' ').map((name) => [name, rows])),
+  ...filled,
   configs: [{ items: rows }],
-  dealer: {},
+  dealer: { ...filled, bizHours: filled },
+  partner: {},
+  item: {},
   location: {},
   address: {},
   paymentOrder: { id: 1, proofFiles: rows },

@@ -1,5 +1,5 @@
 import type { SeriesRankItem } from '@/api/new-cars'
-import { translate, type MessageKey } from '@/locale/locale'
+import type { MessageKey } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { formatCount } from '@/utils/number-format'
 
@@ -84,7 +84,3 @@ export function rankFigure({ target, viewCount = 0, prices }: RankRow): RankFigu
 }
 
 export const medalForRank = (place: number): string => ['gold', 'silver', 'bronze'][place - 1] ?? ''
-
-/** Told when a tap leads nowhere. */
-export const nowhereText = ({ target }: RankRow): string =>
-  translate(target === 'seriesNew' ? 'buyerRank.seriesEmpty' : 'common.apiPending')

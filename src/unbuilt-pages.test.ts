@@ -8,8 +8,6 @@ const UNBUILT = [
   'pages/buyer/mine/clean-cache/clean-cache',
   'pages/common/call/call',
   'pages/buyer/message/chat-storage/chat-storage',
-  'pages/common/message/interact/interact',
-  'pages/common/message/notice/notice',
   'pages/buyer/news/list/list',
   'pages/buyer/news/detail/detail',
   'pages/buyer/video/detail/detail',

@@ -81,7 +81,9 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
     const cat = activeCat.value
     const from = pager
     if (!from.lazyPending(cat)) return
-    openings.set(cat, 'loading')
+    // Nobody is told of a part that is only read anew.
+    const isToldOf = !quiet || openings.has(cat)
+    if (isToldOf) openings.set(cat, 'loading')
     try {
       const rows = await from.loadLazy(cat, quiet)
       // A load that has come since has read it, too.
@@ -90,7 +92,7 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
       openings.delete(cat)
     } catch (error) {
       reportMistake(error)
-      if (from === pager) openings.set(cat, 'failed')
+      if (isToldOf && from === pager) openings.set(cat, 'failed')
     }
   }
 

@@ -1,7 +1,9 @@
-import { shallowRef, type ShallowRef } from 'vue'
-import { fetchNotifications } from '@/api/notifications'
+import { shallowRef, watch, type ShallowRef } from 'vue'
+import { fetchNotifications, type Notification, type NotificationQuery } from '@/api/notifications'
+import type { PageQuery, PageResult } from '@/api/paging'
 import { getSessionId } from '@/api/tokens'
-import { fetchMyVehicleComments } from '@/api/vehicle-comments'
+import { fetchMyVehicleComments, type MyVehicleComment } from '@/api/vehicle-comments'
+import { currentLocale } from '@/locale/locale'
 import { logoutHooks } from '@/stores/auth-hooks'
 
 const MESSAGE_CACHE_LIMIT = 200
@@ -10,11 +12,20 @@ const MESSAGE_CACHE_LIMIT = 200
  * What the user was told, the last loaded first: the page that shows one of them finds it here. The next user of the
  * phone finds nothing of it.
  */
-function messageCache<Entry extends { id: number }, Query, Page extends { list: Entry[] }>(
-  fetchPage: (query: Query) => Promise<Page>,
+function messageCache<Entry extends { id: number }, Query extends PageQuery>(
+  fetchPage: (query: Query) => Promise<PageResult<Entry>>,
+  firstPage: Query,
 ) {
   let entries: readonly Entry[] = []
-  logoutHooks.push(() => void (entries = []))
+  /** Those that are in the user's language. */
+  const current = new Set<number>()
+  watch(currentLocale, () => current.clear(), { flush: 'sync' })
+  logoutHooks.push(() => {
+    entries = []
+    current.clear()
+  })
+
+  const find = (id: number) => entries.find((entry) => entry.id === id)
 
   function keep(list: readonly Entry[]): void {
     const byId = new Map<number, Entry>()
@@ -22,24 +33,37 @@ function messageCache<Entry extends { id: number }, Query, Page extends { list: 
       if (!byId.has(entry.id)) byId.set(entry.id, entry)
     }
     entries = [...byId.values()].slice(0, MESSAGE_CACHE_LIMIT)
+    for (const { id } of list) current.add(id)
+  }
+
+  async function load(query: Query = firstPage): Promise<PageResult<Entry>> {
+    const [session, locale] = [getSessionId(), currentLocale.value]
+    const page = await fetchPage(query)
+    if (session === getSessionId() && locale === currentLocale.value) keep(page.list)
+    return page
   }
 
   return {
     keep,
-    find: (id: number) => entries.find((entry) => entry.id === id),
+    load,
     all: () => entries,
-    async load(query: Query): Promise<Page> {
-      const session = getSessionId()
-      const page = await fetchPage(query)
-      if (session === getSessionId()) keep(page.list)
-      return page
+    /** One that the list has not brought, or in another language, is looked for on its first page. */
+    async read(id: number): Promise<Entry | undefined> {
+      if (!current.has(id)) await load()
+      return find(id)
     },
   }
 }
 
-export const notificationCache = messageCache(fetchNotifications)
+export const notificationCache = messageCache<Notification, NotificationQuery>(fetchNotifications, {
+  page: 1,
+  pageSize: 50,
+})
 /** The user's own comments, with what was answered. */
-export const commentCache = messageCache(fetchMyVehicleComments)
+export const commentCache = messageCache<MyVehicleComment, PageQuery>(fetchMyVehicleComments, {
+  page: 1,
+  pageSize: 20,
+})
 
 const changes = shallowRef(0)
 

@@ -1,0 +1,83 @@
+import { ref } from 'vue'
+import { quietly } from '@/api/error-toast'
+import {
+  deleteVehicleComment,
+  postVehicleComment,
+  type CommentReply,
+  type MyVehicleComment,
+} from '@/api/vehicle-comments'
+import { bumpCommentsChanged, commentCache } from '@/composables/messages/message-cache'
+import { useActions } from '@/composables/use-actions'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { useQuestion } from '@/composables/use-question'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { sessionUserId } from '@/stores/session'
+
+/** One of the user's comments on a car with its answers, to which the user adds others and takes them back. */
+export function useInteract(id: number) {
+  /** What the user has done here, which a list that was on its way does not know. */
+  const added: CommentReply[] = []
+  const withdrawn = new Set<number>()
+
+  function withOwnChanges(comment: MyVehicleComment): MyVehicleComment {
+    if (added.length === 0 && withdrawn.size === 0) return comment
+    const known = new Set(comment.replies.map((reply) => reply.id))
+    const replies = [...comment.replies, ...added.filter((reply) => !known.has(reply.id))]
+    const left = replies.filter((reply) => !withdrawn.has(reply.id))
+    return { ...comment, replies: left, replyCount: left.length }
+  }
+
+  const thread = useRecordLoader(
+    async () => {
+      const comment = await commentCache.read(id)
+      return comment && withOwnChanges(comment)
+    },
+    { needs: 'user', reloadOn: [currentLocale] },
+  )
+
+  function showOwnChanges(): void {
+    thread.update(withOwnChanges)
+    // Whoever comes back finds the thread as it was left.
+    if (thread.record.value) commentCache.keep([thread.record.value])
+    bumpCommentsChanged()
+  }
+
+  const draft = ref('')
+  /** Whom the answer speaks to, "" for nobody. */
+  const replyToName = ref('')
+
+  const { refuse } = useFormProblems()
+  const { busy: sending, send } = useActions({
+    async send() {
+      const comment = thread.record.value
+      const typed = draft.value
+      const text = typed.trim()
+      if (!text) return refuse('common.commentEmpty')
+      if (!comment) return false
+      const content = replyToName.value ? `@${replyToName.value} ${text}` : text
+      const reply = await postVehicleComment(comment.vehicleId, { parentId: id, content })
+
+      const unknown = { userName: '', userAvatar: '', createdAt: '' }
+      added.push({ ...unknown, id: reply.id, userId: sessionUserId.value, content })
+      showOwnChanges()
+      // What was typed meanwhile stays.
+      if (draft.value === typed) draft.value = replyToName.value = ''
+      showToast(translate('buyerMessageInteract.replied'))
+      // The backend knows the rest of it, and what others have answered meanwhile.
+      quietly(() => commentCache.load()).then(thread.refresh, () => {})
+    },
+  })
+
+  const { ask: askWithdraw, dialog: withdrawal } = useQuestion(async (reply: CommentReply) => {
+    const comment = thread.record.value
+    if (!comment) return
+    await deleteVehicleComment(comment.vehicleId, reply.id)
+    withdrawn.add(reply.id)
+    showOwnChanges()
+    showToast(translate('buyerMessageInteract.withdrawn'))
+  })
+
+  return { thread, draft, replyToName, sending, send, askWithdraw, withdrawal }
+}

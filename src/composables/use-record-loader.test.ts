@@ -48,6 +48,11 @@ test('a failed load shows nothing, a failed refresh leaves what is there', async
   calls[2]!.reject(new ApiError(-1, ''))
   expect(await reloaded).toBe(false)
   expect([record.value, loading.value, failed.value]).toEqual([undefined, false, true])
+
+  const asked = load()
+  calls[3]!.reject(new ApiError(65, 'Not found'))
+  expect(await asked).toBe(true)
+  expect([record.value, failed.value]).toEqual([undefined, false])
 })
 
 test('a change is not undone by what was asked for before it', async () => {

@@ -1,8 +1,14 @@
 import { computed, ref, shallowRef } from 'vue'
+import { isNotFoundError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { lacksUser } from './lacks-user'
 import { reportMistake } from './report-mistake'
 import { watchReload, type ReloadOptions } from './watch-reload'
+
+/** That there is no such record is an answer, too. */
+function nothingIfNotFound(error: unknown): undefined {
+  if (!isNotFoundError(error)) throw error
+}
 
 /**
  * The one record that a page is about. A reply that something newer has overtaken counts for nothing, so that no older
@@ -33,7 +39,8 @@ export function useRecordLoader<T>(
     const own = ++runs
     running = operation
     try {
-      const found = (await (operation === refresh ? quietly(read) : read())) ?? undefined
+      const reply = operation === refresh ? quietly(read) : read()
+      const found = (await reply.catch(nothingIfNotFound)) ?? undefined
       if (own !== runs) return false
       record.value = found
       failure.value = undefined

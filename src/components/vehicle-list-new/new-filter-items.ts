@@ -1,5 +1,6 @@
 import type { LabeledValue } from '@/composables/dict-labels'
 import { translate } from '@/locale/locale'
+import { brandItem, sortItem } from '../vehicle-filter/common-items'
 import {
   anyDimDirty,
   buildFilterDims,
@@ -8,13 +9,7 @@ import {
 } from '../vehicle-filter/filter-dims'
 import type { FilterItem } from '../vehicle-filter/filter-item'
 import type { FilterOptions } from '../vehicle-filter/filter-options'
-import {
-  brandTitleOf,
-  filterOpenTitle,
-  sortTitleOf,
-  translateOptionDefs,
-  type OptionDef,
-} from '../vehicle-filter/filter-titles'
+import { filterOpenTitle, type OptionDef } from '../vehicle-filter/filter-titles'
 import { newFilterDirtyCount, type NewCarFilterState } from './new-car-filter'
 
 const NEW_SORT_OPTIONS: readonly (OptionDef & { value: NewCarFilterState['sort'] })[] = [
@@ -40,8 +35,6 @@ export function newFilterItems(
   edited: NewCarFilterState,
   options: FilterOptions | undefined,
 ): FilterItem[] {
-  const sortOptions = translateOptionDefs(NEW_SORT_OPTIONS)
-  const groups = options?.brandGroups ?? []
   const energyOptions = dimOptionsOf('energyTypes', options)
   const dims = buildFilterDims(
     NEW_PANEL_DIMS,
@@ -49,23 +42,8 @@ export function newFilterItems(
     (dim) => edited[dim as (typeof NEW_PANEL_DIMS)[number]['key']],
   )
   return [
-    {
-      key: 'sort',
-      kind: 'chips',
-      title: sortTitleOf(live.sort, sortOptions),
-      applied: live.sort !== '',
-      options: sortOptions,
-      selected: live.sort,
-      closeOnPick: true,
-    },
-    {
-      key: 'brand',
-      kind: 'brand',
-      title: brandTitleOf(live, groups),
-      applied: edited.brandId > 0,
-      groups,
-      brandId: edited.brandId,
-    },
+    sortItem(live, NEW_SORT_OPTIONS),
+    brandItem(live, edited, options?.brandGroups),
     {
       key: 'energy',
       kind: 'chips',

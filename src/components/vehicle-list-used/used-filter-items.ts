@@ -1,4 +1,5 @@
 import { translate } from '@/locale/locale'
+import { brandItem, sortItem } from '../vehicle-filter/common-items'
 import {
   anyDimDirty,
   buildFilterDims,
@@ -8,9 +9,7 @@ import {
 import type { FilterItem } from '../vehicle-filter/filter-item'
 import type { FilterOptions } from '../vehicle-filter/filter-options'
 import {
-  brandTitleOf,
   filterOpenTitle,
-  sortTitleOf,
   translateOptionDefs,
   type OptionDef,
 } from '../vehicle-filter/filter-titles'
@@ -69,28 +68,11 @@ export function usedFilterItems(
   edited: UsedCarFilterState,
   options: FilterOptions | undefined,
 ): FilterItem[] {
-  const sortOptions = translateOptionDefs(USED_SORT_OPTIONS)
-  const groups = options?.brandGroups ?? []
   const mileage = usedRange(edited, 'mileage')
   const dims = usedFilterDims(edited, options)
   return [
-    {
-      key: 'sort',
-      kind: 'chips',
-      title: sortTitleOf(live.sort, sortOptions),
-      applied: live.sort !== '',
-      options: sortOptions,
-      selected: live.sort,
-      closeOnPick: true,
-    },
-    {
-      key: 'brand',
-      kind: 'brand',
-      title: brandTitleOf(live, groups),
-      applied: edited.brandId > 0,
-      groups,
-      brandId: edited.brandId,
-    },
+    sortItem(live, USED_SORT_OPTIONS),
+    brandItem(live, edited, options?.brandGroups),
     {
       key: 'price',
       kind: 'chips',

@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { isNotFoundError } from '@/api/api-error'
 import {
   deleteDealerVehicle,
   fetchDealerVehicle,
@@ -18,17 +17,7 @@ import { pageUrl } from '@/utils/page-url'
 
 /** A car of the merchant's own, and what can be done with it. */
 export function useMerchantVehicleDetail(id: number) {
-  const detail = useRecordLoader(
-    async () => {
-      try {
-        return await fetchDealerVehicle(id)
-      } catch (error) {
-        if (isNotFoundError(error)) return undefined
-        throw error
-      }
-    },
-    { reloadOn: [currentLocale] },
-  )
+  const detail = useRecordLoader(() => fetchDealerVehicle(id), { reloadOn: [currentLocale] })
   const isOnSale = computed(() => detail.record.value?.status === 1)
   const leavePage = useLeavePage()
 

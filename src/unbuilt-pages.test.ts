@@ -11,7 +11,6 @@ const UNBUILT = [
   'pages/buyer/news/list/list',
   'pages/buyer/news/detail/detail',
   'pages/buyer/video/detail/detail',
-  'pages/merchant/service-publish/service-publish',
   'pages/merchant/store/store',
   'pages/merchant/stats/stats',
 ]

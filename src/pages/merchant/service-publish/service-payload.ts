@@ -1,0 +1,59 @@
+import { ossKeyFromUrl } from '@/api/object-address'
+import type { ServiceProduct, ServiceProductRequest } from '@/api/service-products'
+import type { MessageKey } from '@/locale/locale'
+import { parseDecimalText, parseMoneyText } from '@/utils/typed-number'
+
+/** What the merchant has entered, as it was typed. */
+export interface ServiceForm {
+  /** "" while none is chosen. */
+  categoryId: string
+  title: string
+  description: string
+  price: string
+  externalUrl: string
+  sortOrder: string
+}
+
+export const emptyServiceForm = (): ServiceForm => ({
+  categoryId: '',
+  title: '',
+  description: '',
+  price: '',
+  externalUrl: '',
+  sortOrder: '0',
+})
+
+export const serviceFormOf = (product: ServiceProduct): ServiceForm => ({
+  categoryId: String(product.categoryId),
+  title: product.title,
+  description: product.description,
+  price: String(product.price),
+  externalUrl: product.externalUrl,
+  sortOrder: String(product.sortOrder),
+})
+
+/** The object keys of a product's pictures, the cover first. */
+export const servicePictures = ({ coverImage, images }: ServiceProduct): string[] => [
+  ...new Set([coverImage, ...images].filter(Boolean).map(ossKeyFromUrl)),
+]
+
+/** What is wrong with a form; "" for nothing. */
+export function serviceProblem({ categoryId, title, price }: ServiceForm): MessageKey {
+  if (!(Number(categoryId) > 0)) return 'merchantServicePublish.errCategory'
+  if (!title.trim()) return 'merchantServicePublish.errTitle'
+  return parseMoneyText(price) > 0 ? '' : 'merchantServicePublish.errPrice'
+}
+
+export const buildServicePayload = (
+  form: ServiceForm,
+  images: readonly string[],
+): ServiceProductRequest => ({
+  categoryId: Number(form.categoryId),
+  title: form.title.trim(),
+  description: form.description.trim(),
+  price: parseMoneyText(form.price),
+  externalUrl: form.externalUrl.trim(),
+  coverImage: images[0] ?? '',
+  images: [...images],
+  sortOrder: parseDecimalText(form.sortOrder) || 0,
+})

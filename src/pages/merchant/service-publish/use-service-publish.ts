@@ -1,0 +1,83 @@
+import { reactive, watch } from 'vue'
+import { createServiceProduct, updateServiceProduct } from '@/api/service-products'
+import { useActions } from '@/composables/use-actions'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { useKeyboardRoom } from '@/composables/use-keyboard-room'
+import { useLeavePage } from '@/composables/use-leave-page'
+import { useMediaUploader } from '@/composables/use-media-upload'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { findService } from './find-service'
+import { loadServiceCategories } from './service-categories'
+import {
+  buildServicePayload,
+  emptyServiceForm,
+  serviceFormOf,
+  servicePictures,
+  serviceProblem,
+} from './service-payload'
+
+export const MAX_SERVICE_IMAGES = 9
+const BACK_DELAY_MS = 600
+
+/**
+ * The form of a service that a dealer sells.
+ *
+ * @param id of the service to change, 0 for a new one
+ */
+export function useServicePublish(id: number) {
+  const form = reactive(emptyServiceForm())
+  const media = useMediaUploader({
+    maxImages: MAX_SERVICE_IMAGES,
+    maxMegabytes: 10,
+    tooLargeText: 'merchantServicePublish.uploadTooLarge',
+    fullText: 'merchantServicePublish.imageLimit',
+  })
+  const problems = useFormProblems({
+    'merchantServicePublish.errTitle': 'title',
+    'merchantServicePublish.errPrice': 'price',
+  })
+
+  const loader = useRecordLoader(
+    async () => {
+      const [categories, product] = await Promise.all([
+        loadServiceCategories(),
+        id > 0 ? findService(id) : undefined,
+      ])
+      return id > 0 && !product ? undefined : { categories, product }
+    },
+    { needs: 'user', reloadOn: [currentLocale] },
+  )
+  watch(
+    loader.record,
+    (loaded) => {
+      if (!loaded?.product) return
+      Object.assign(form, serviceFormOf(loaded.product))
+      media.prefill(servicePictures(loaded.product).map((key) => ({ key, url: key })))
+    },
+    { flush: 'sync' },
+  )
+
+  const leavePage = useLeavePage()
+  const { busy: submitting, submit } = useActions({
+    async submit() {
+      const problem = serviceProblem(form)
+      if (problem) return problems.refuse(problem)
+      if (media.uploading.value || media.failed.value)
+        return problems.refuse('merchantServicePublish.errImages')
+      const payload = buildServicePayload(form, media.keys())
+      await (id > 0 ? updateServiceProduct(id, payload) : createServiceProduct(payload))
+      showToast(
+        translate(
+          id > 0 ? 'merchantServicePublish.savedEdit' : 'merchantServicePublish.savedCreate',
+        ),
+      )
+      await leavePage(BACK_DELAY_MS)
+    },
+  })
+
+  return { form, media, problems, loader, submitting, submit, leavePage, ...useKeyboardRoom() }
+}
+
+export type ServicePublish = ReturnType<typeof useServicePublish>

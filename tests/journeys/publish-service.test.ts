@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { loseReply } from './network'
+import { ALEXEY, DEALER } from './people'
+import { button, field, isAt, pickFiles, says } from './screen'
+import { onTop } from './visit'
+
+const PUBLISH = '/pages/merchant/service-publish/service-publish'
+const SERVICE = '/pages/buyer/service/detail/detail'
+
+test('a service is on sale as soon as it is written, and once only', async () => {
+  const app = await startApp()
+  const dealer = await app.openAs(DEALER, PUBLISH)
+  await button(dealer, 'Save and publish').click()
+  await says(dealer, 'Please select a service category')
+  await button(dealer, 'Service category Select a service category').click()
+  await dealer.getByRole('option', { name: 'Battery check' }).click()
+  await field(dealer, 'Service title').fill('Snow chains for Osh')
+  await field(dealer, 'Service price').fill('1,200')
+  await pickFiles(button(dealer, 'Add photo'), 'docs/car.png')
+  await onTop(dealer).getByText('Uploading').waitFor({ state: 'hidden' })
+
+  await loseReply(dealer, '/service-products')
+  await button(dealer, 'Save and publish').click()
+  await says(dealer, 'Network error, please try again later')
+  await button(dealer, 'Save and publish').dblclick()
+  await says(dealer, 'Service product published')
+  await isAt(dealer, '/pages/merchant/shell/shell')
+
+  const asDealer = app.signIn(DEALER)
+  const { list } = await asDealer('GET /user/dealer/v2/service-products', { keyword: 'Osh' })
+  expect(list).toHaveLength(1)
+  const buyer = await app.openAs(ALEXEY, `${SERVICE}?id=${list[0]!.id}`)
+  await onTop(buyer).getByText('¥1.2k').first().waitFor()
+})
+
+test('a service of the second page is changed, taken off sale and gone for buyers', async () => {
+  const app = await startApp()
+  const asDealer = app.signIn(DEALER)
+  const { list } = await asDealer('GET /user/dealer/v2/service-products', { page: 2 })
+  const { id, title } = list[0]!
+  const dealer = await app.openAs(DEALER, `${PUBLISH}?id=${id}`)
+  await expect.poll(() => field(dealer, 'Service title').inputValue()).toBe(title)
+  await field(dealer, 'Service title').fill('Spare key, programmed')
+  await button(dealer, 'Save changes').click()
+  await says(dealer, 'Changes saved')
+
+  const buyer = await app.openAs(ALEXEY, `${SERVICE}?id=${id}`)
+  await onTop(buyer).getByText('Spare key, programmed').first().waitFor()
+  await asDealer('POST /user/dealer/v2/service-products/:id/status', { id }, { status: 0 })
+  await buyer.reload()
+  await onTop(buyer).locator('.page-state').waitFor()
+  expect(await buyer.getByText('Spare key, programmed').count()).toBe(0)
+})

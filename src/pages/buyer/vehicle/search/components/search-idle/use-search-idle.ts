@@ -18,13 +18,16 @@ const CARD_ROWS = 10
 /** One ranking; it is simply not there when it does not come. */
 function useRanking(key: string) {
   const { labelKey, read } = RANK_TABS.find((tab) => tab.key === key) as RankTab
-  const { rows, load } = useListLoader({
+  const { rows, loading, load } = useListLoader({
     fetchPage: async () => ({ list: await read() }),
     keyOf: ({ id }) => id,
     reloadOn: [currentLocale],
   })
   onMounted(load)
-  return computed(() => ({ key, title: translate(labelKey), rows: rows.value }))
+  return computed(() => ({
+    ...{ key, title: translate(labelKey), rows: rows.value },
+    isMissing: !loading.value && rows.value.length === 0,
+  }))
 }
 
 /** What one may want to search for: popular series, and what others read and buy. */
@@ -34,7 +37,12 @@ export function useSearchIdle() {
 
   const railIndex = ref(0)
   const expanded = ref(false)
-  const series = computed(() => rails[railIndex.value]!.value)
+  /** The ranking of the index, or the next one that is there. */
+  const series = computed(() => {
+    const { length } = rails
+    const turned = rails.map((_, step) => rails[(railIndex.value + step) % length]!.value)
+    return turned.find(({ isMissing }) => !isMissing) ?? turned[0]!
+  })
 
   return {
     series,
@@ -44,7 +52,10 @@ export function useSearchIdle() {
       series.value.rows.slice(0, expanded.value ? SERIES_EXPANDED : SERIES_SHOWN),
     ),
     /** Shows the series of the next ranking. */
-    nextRank: () => void (railIndex.value = (railIndex.value + 1) % rails.length),
+    nextRank() {
+      const shown = rails.findIndex(({ value }) => value.key === series.value.key)
+      railIndex.value = (shown + 1) % rails.length
+    },
     /** The top of each ranking that has come. */
     cards: computed(() =>
       [hotArticles, ...rails]

@@ -13,6 +13,14 @@ export interface Settings {
   /** Seconds for which an access token holds, and the refresh token beside it. */
   accessSeconds: number
   refreshSeconds: number
+  /** STUN and TURN servers, by which the apps of a call find each other from different networks. */
+  iceServers: readonly IceServer[]
+}
+
+interface IceServer {
+  urls: string | string[]
+  username?: string
+  credential?: string
 }
 
 const DAY = 24 * 60 * 60
@@ -24,6 +32,7 @@ export const DEFAULT_SETTINGS: Settings = {
   pace: 1,
   accessSeconds: 7 * DAY,
   refreshSeconds: 60 * DAY,
+  iceServers: [],
 }
 
 /** Settings from the environment: PORT, and VELMOR_HOST, VELMOR_STATE, VELMOR_PACE … */
@@ -42,5 +51,6 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     captcha: env.VELMOR_CAPTCHA || undefined,
     accessSeconds: number('VELMOR_ACCESS_SECONDS', defaults.accessSeconds),
     refreshSeconds: number('VELMOR_REFRESH_SECONDS', defaults.refreshSeconds),
+    iceServers: JSON.parse(env.VELMOR_ICE_SERVERS || '[]') as IceServer[],
   }
 }

@@ -6,7 +6,6 @@ import { ROUTES } from './utils/routes'
 const UNBUILT = [
   'pages/buyer/mine/storage/storage',
   'pages/buyer/mine/clean-cache/clean-cache',
-  'pages/common/call/call',
   'pages/buyer/message/chat-storage/chat-storage',
   'pages/buyer/news/list/list',
   'pages/buyer/news/detail/detail',

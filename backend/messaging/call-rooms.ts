@@ -1,5 +1,8 @@
 import type { Backend } from '../core/backend'
 import type { OpenSocket } from '../core/sockets'
+import { otherOf } from './conversations'
+import { isSimulated } from './played-calls'
+import type { ConversationRow } from './schema'
 
 /** Brings the apps of a call together, so that they can send sound and pictures to each other directly. */
 export interface CallRooms {
@@ -7,21 +10,22 @@ export interface CallRooms {
 }
 
 /**
- * Whether the call was offered in a conversation of this user's. Only the one that named the room first counts, or a
+ * The conversation of this user's in which the call was offered. Only the one that named the room first counts, or a
  * stranger who knows its number could name it again elsewhere and listen in.
  */
-const isInvited = ({ db }: Backend, userId: number, roomId: number): boolean =>
-  db.one(
-    `select 1 from conversations
+const offeredIn = ({ db }: Backend, userId: number, roomId: number) =>
+  db.one<ConversationRow>(
+    `select * from conversations
      where :userId in (buyerUserId, dealerUserId) and id = (select conversationId from messages
        where iif(msgType = 'call', content ->> 'roomId', 0) = :roomId order by id limit 1)`,
     { roomId, userId },
-  ) !== undefined
+  )
 
 /**
- * Frames after a login: {type: "join", roomId} gives {type: "joined", roomId, peers}, where `peers` counts who is there
- * already. {type: "signal", roomId, data} goes to the others as it is; {type: "leave", roomId}, and a lost connection,
- * reach them as {type: "left", roomId}.
+ * Frames after a login: {type: "join", roomId} gives {type: "joined", roomId, peers, isSimulated, iceServers}, where
+ * `peers` counts who is there already. A simulated person never comes, and yet is on the phone. By the `iceServers` the
+ * apps find each other. There is no answer where no call was offered to the user. {type: "signal", roomId, data} goes to
+ * the others as it is; {type: "leave", roomId}, and a lost connection, reach them as {type: "left", roomId}.
  */
 export function serveCallRooms(backend: Backend): CallRooms {
   const rooms = new Map<number, Set<OpenSocket>>()
@@ -38,10 +42,18 @@ export function serveCallRooms(backend: Backend): CallRooms {
     else rooms.delete(roomId)
   }
 
-  function join(socket: OpenSocket, roomId: number): void {
+  function join(userId: number, socket: OpenSocket, roomId: number): void {
     const members = rooms.get(roomId) ?? new Set()
-    if (members.has(socket)) return
-    socket.send(JSON.stringify({ type: 'joined', roomId, peers: members.size }))
+    const conversation = offeredIn(backend, userId, roomId)
+    if (!conversation || members.has(socket)) return
+    const joined = {
+      type: 'joined',
+      roomId,
+      peers: members.size,
+      isSimulated: isSimulated(backend, conversation, otherOf(conversation, userId)),
+      iceServers: backend.settings.iceServers,
+    }
+    socket.send(JSON.stringify(joined))
     rooms.set(roomId, members.add(socket))
     socket.on('close', () => leave(socket, roomId))
   }
@@ -49,7 +61,7 @@ export function serveCallRooms(backend: Backend): CallRooms {
   return {
     take(userId, socket, { type, data, ...frame }) {
       const roomId = Number(frame.roomId)
-      if (type === 'join' && isInvited(backend, userId, roomId)) join(socket, roomId)
+      if (type === 'join') join(userId, socket, roomId)
       if (type === 'signal' && rooms.get(roomId)?.has(socket))
         tellOthers(socket, roomId, { type, roomId, data })
       if (type === 'leave') leave(socket, roomId)

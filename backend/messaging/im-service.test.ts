@@ -216,7 +216,7 @@ test('those who are in a call find each other, and nobody else finds them', asyn
   stranger.send({ type: 'join', roomId })
   const mine = await connect(world, buyer)
   mine.send({ type: 'join', roomId })
-  expect(await mine.next('joined')).toMatchObject({ peers: 0 })
+  expect(await mine.next('joined')).toMatchObject({ peers: 0, isSimulated: true })
   const theirs = await connect(world, dealer)
   theirs.send({ type: 'join', roomId })
   expect(await theirs.next('joined')).toMatchObject({ peers: 1 })

@@ -193,6 +193,8 @@ export function addMessage(
   })
   const signal = kept.msgType === 'call' && readCallSignal(kept.content)
   if (signal) passOnSignal(call, otherUserId, conversationId, signal)
+  // Whoever has answered in one window hears no more ringing in the others.
+  if (signal && signal.action !== 'invite') passOnSignal(call, user.id, conversationId, signal)
   if (!isDelivered) announce(call, conversation, otherUserId, kept)
   return { id, conversation }
 }

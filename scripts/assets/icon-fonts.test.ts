@@ -29,7 +29,7 @@ describe('icon fonts', () => {
 
   it.each([
     { family: 'nuv-icons', glyphs: KIT_GLYPHS, pictures: KIT_PICTURES, count: 305 },
-    { family: 'velmor-icons', glyphs: APP_GLYPHS, pictures: APP_PICTURES, count: 50 },
+    { family: 'velmor-icons', glyphs: APP_GLYPHS, pictures: APP_PICTURES, count: 54 },
   ])('$family draws every glyph of its table', ({ family, glyphs, pictures, count }) => {
     const drawn = charactersOf(readFileSync(join(folder, `${family}.ttf`)))
     expect(glyphs.size).toBe(count)

@@ -19,6 +19,7 @@ let connection: ImConnection | undefined
 let returnTimer: ReturnType<typeof setTimeout> | undefined
 let returnMs = FIRST_RETURN_MS
 const listeners = new Map<string, (frame: ImFrame) => void>()
+const loginListeners: (() => void)[] = []
 
 const comeBack = () => void connect().catch(() => {})
 
@@ -39,7 +40,10 @@ function openConnection({ url, ...credentials }: Login): ImConnection {
     },
   })
   opened.ready.then(
-    () => (returnMs = FIRST_RETURN_MS),
+    () => {
+      returnMs = FIRST_RETURN_MS
+      for (const listener of loginListeners) listener()
+    },
     () => {},
   )
   return opened
@@ -90,3 +94,6 @@ export const sendToIm = async (frame: ImFrame): Promise<void> => (await connect(
 export function onImFrame(type: string, listener: (frame: ImFrame) => void): void {
   listeners.set(type, listener)
 }
+
+/** Runs each time a connection is there, after a break too: the service has forgotten what the last one was told. */
+export const onImConnection = (listener: () => void) => void loginListeners.push(listener)

@@ -15,6 +15,7 @@ type AppEvents = {
   hide: undefined
   lastPageBack: undefined
   exit: undefined
+  close: undefined
   error: unknown
 }
 
@@ -36,6 +37,8 @@ export const onAppHide = on('hide')
 /** Runs when Back is pressed on the last open page and the page does not use the press. */
 export const onLastPageBack = on('lastPageBack')
 export const onAppExit = on('exit')
+/** Runs when the window goes: closed, reloaded, or on its way to another site. What is sent at once still gets through. */
+export const onAppClose = on('close')
 /** Runs for each uncaught script error and each rejection that nobody handles. */
 export const onAppError = on('error')
 
@@ -55,6 +58,7 @@ export function watchApp(enterOptions: () => EnterOptions) {
     if (hostWindow.document.hidden) emitAppEvent('hide', undefined)
     else emitAppEvent('show', enterOptions())
   })
+  window.addEventListener('pagehide', () => emitAppEvent('close', undefined))
   window.addEventListener('error', ({ error, message }) => {
     // A size that has changed while sizes were being told is told in the next frame: nothing is wrong.
     if (!message.startsWith('ResizeObserver loop')) emitAppEvent('error', error ?? message)

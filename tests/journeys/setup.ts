@@ -27,7 +27,12 @@ export default async function setup(project: TestProject) {
   const [browser, pages] = await Promise.all([
     chromium.launchServer({
       executablePath: findBrowser(),
-      args: ['--use-fake-device-for-media-stream', `--disable-features=${NOT_NEEDED.join()}`],
+      args: [
+        '--use-fake-device-for-media-stream',
+        // Without a network, two windows of one machine find each other only so.
+        '--allow-loopback-in-peer-connection',
+        `--disable-features=${NOT_NEEDED.join()}`,
+      ],
     }),
     createServer({ server: { port: 0 }, logLevel: 'error' }).then((server) => server.listen()),
     buildWhenChanged(),

@@ -15,7 +15,7 @@ export const PHONE: BrowserContextOptions = {
   deviceScaleFactor: 1,
   isMobile: true,
   hasTouch: true,
-  permissions: ['camera'],
+  permissions: ['camera', 'microphone'],
 }
 
 export const DESKTOP: BrowserContextOptions = { viewport: { width: 1280, height: 900 } }

@@ -3,6 +3,7 @@ import { onNotificationTap, showPushInFront } from '@/platform/device/push'
 import { isGuest } from '@/stores/session'
 import { initCallkit } from '../call/callkit'
 import { bootImOnce } from '../im-boot'
+import { clearCallInvitations } from './call-invitations'
 import { openPushPayloadWhenReady, takeLaunchPushPayload } from './open-push'
 import { pollVoipToken, syncPushRegistration } from './push-device'
 
@@ -22,6 +23,7 @@ export function bootPush(): void {
   // Until a shell tells what it shows.
   showPushInFront(false)
   onNotificationTap((payload) => openPushPayloadWhenReady(payload))
+  clearCallInvitations()
   void runBootStep('takeExt', takeLaunchPushPayload)
   void runBootStep('imBoot', bootImOnce)
   void runBootStep('register', syncPushRegistration)

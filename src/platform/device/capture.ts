@@ -49,3 +49,33 @@ export async function openCapture({
 export function closeCapture(stream: MediaStream | undefined): void {
   for (const track of stream?.getTracks() ?? []) track.stop()
 }
+
+/**
+ * Holds what one wish at a time has turned on: a later wish ends the earlier one, also while the user is still being
+ * asked. Nothing stays on that nobody waits for any more.
+ */
+export function createCapturer() {
+  let stream: MediaStream | undefined
+  let current = {}
+
+  function close(): void {
+    current = {}
+    closeCapture(stream)
+    stream = undefined
+  }
+
+  /** Gives neither a stream nor an error when it was closed meanwhile. */
+  async function open(wish: CaptureWish): Promise<Capture> {
+    close()
+    const own = current
+    const capture = await openCapture(wish)
+    if (own === current) {
+      stream = capture.stream
+      return capture
+    }
+    closeCapture(capture.stream)
+    return {}
+  }
+
+  return { open, close }
+}

@@ -24,9 +24,9 @@ export async function requestMedia({ camera }: { camera: boolean }): Promise<Per
   return error === 'denied' ? 'denied' : 'unknown'
 }
 
-/** Asks the user, within a tap, whether notifications may be shown. */
-export async function requestNotifications(): Promise<PermissionAnswer> {
-  if (!('Notification' in window)) return 'unknown'
-  const answer = await Notification.requestPermission()
-  return answer === 'default' ? 'prompt' : answer
+/** Asks with the user's next tap whether notifications may be shown: browsers want one for it. */
+export function requestNotifications(): void {
+  if (!('Notification' in window) || Notification.permission !== 'default') return
+  const ask = () => void Notification.requestPermission()
+  window.addEventListener('click', ask, { capture: true, once: true })
 }

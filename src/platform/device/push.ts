@@ -50,6 +50,9 @@ let clientId = ''
 let shownInFront = true
 let launchPayload = ''
 let removeBanner: (() => void) | undefined
+/** The latest ones, which may still be in sight. */
+let presented: readonly { payload: string; remove: () => void }[] = []
+const MOST_IN_SIGHT = 10
 const tapListeners = new Set<(payload: string) => void>()
 
 function reportTap(payload: string) {
@@ -57,16 +60,25 @@ function reportTap(payload: string) {
   for (const listener of tapListeners) listener(payload)
 }
 
-function showBanner(title: string, text: string, onTap: () => void) {
+function showBanner(title: string, text: string, onTap: () => void): () => void {
   removeBanner?.()
   const remove = drawOver(PushBanner, { title, text, onTap, onGone: () => remove() })
   removeBanner = remove
+  return remove
 }
 
 function present({ id, title, body, payload }: PushNotification) {
   if (!hostWindow.document.hidden && !shownInFront) return
   const onTap = () => reportTap(payload)
-  if (!showNotification({ title, text: body, key: id }, onTap)) showBanner(title, body, onTap)
+  const remove =
+    showNotification({ title, text: body, key: id }, onTap) ?? showBanner(title, body, onTap)
+  presented = [...presented, { payload, remove }].slice(-MOST_IN_SIGHT)
+}
+
+/** Takes away the notifications that have become idle, given their payloads. */
+export function removeNotifications(isIdle: (payload: string) => boolean): void {
+  for (const { payload, remove } of presented) if (isIdle(payload)) remove()
+  presented = presented.filter(({ payload }) => !isIdle(payload))
 }
 
 function readFrame(text: string): PushFrame | undefined {

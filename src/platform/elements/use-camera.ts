@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowRef, watch } from 'vue'
-import { closeCapture, openCapture, type CaptureFailure, type CaptureWish } from '../device/capture'
+import { createCapturer, type CaptureFailure, type CaptureWish } from '../device/capture'
 import { useInSight } from '../pages/use-in-sight'
 
 interface CameraEvents {
@@ -11,20 +11,17 @@ interface CameraEvents {
 export function useCamera(wish: () => CaptureWish, { allowed, failed }: CameraEvents) {
   const stream = shallowRef<MediaStream>()
   const inSight = useInSight()
-  let isWanted = {}
+  const capturer = createCapturer()
 
   function stop() {
-    isWanted = {}
-    closeCapture(stream.value)
+    capturer.close()
     stream.value = undefined
   }
 
   async function start() {
-    const wanted = (isWanted = {})
-    const { stream: opened, error } = await openCapture(wish())
-    // The user has left before the camera was there.
-    if (wanted !== isWanted) return closeCapture(opened)
-    if (!opened) return failed(error!)
+    const { stream: opened, error } = await capturer.open(wish())
+    if (error) failed(error)
+    if (!opened) return
     opened.getVideoTracks()[0]!.onended = () => failed('failed')
     stream.value = opened
     allowed()

@@ -17,6 +17,11 @@ function errorText(error: unknown) {
   return error instanceof Error ? error.message : String(error)
 }
 
+/** A window that goes takes its requests along, unless the browser is told to keep them. */
+let isClosing = false
+globalThis.window?.addEventListener('pagehide', () => (isClosing = true))
+globalThis.window?.addEventListener('pageshow', () => (isClosing = false))
+
 let underWay = 0
 
 /** Whether an answer is still to come. */
@@ -38,6 +43,7 @@ export async function request({
       headers,
       body: json === undefined ? undefined : JSON.stringify(json),
       cache: 'no-store',
+      keepalive: isClosing,
       signal: AbortSignal.timeout(timeout),
     })
     const body = await response.text()

@@ -1,9 +1,12 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { isAppInFront } from '@/composables/app-in-front'
+import { startChatCall } from '@/composables/call/call-engine'
+import { onCallRecord } from '@/composables/call/call-sender'
+import type { CallKind } from '@/composables/call/call-signal'
+import { useChatCallSignals } from '@/composables/call/chat-signals'
 import { setChatPageShowing } from '@/composables/push/push-banners'
 import { useScrollTarget } from '@/composables/use-scroll-target'
 import { currentLocale, translate } from '@/locale/locale'
-import { showToast } from '@/platform/device/toast'
 import { onPageHide, onPageLoad, onPageShow } from '@/platform/pages/page-hooks'
 import { isGuest, sessionAvatar, sessionNickname, sessionUserId } from '@/stores/session'
 import { cleanPeerName } from '@/utils/peer-name'
@@ -45,8 +48,14 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   const { signBriefs, refreshSignBriefs } = useSignBriefs(() => source.value)
   const { scrollTarget, scrollToId } = useScrollTarget()
 
-  // The app cannot take calls yet.
-  const startCall = () => void showToast(translate('commonMessageChat.callUnsupported'))
+  const startCall = (kind: CallKind) => {
+    if (!readOnly) void startChatCall(conversationId, headerTitle.value, source.value, kind)
+  }
+  // Who looks on where others talk is not called.
+  if (!readOnly) {
+    useChatCallSignals({ conversationId, peerName, rows: source, loading: history.loading })
+    onScopeDispose(onCallRecord(refreshNew))
+  }
 
   const sending = useChatSend({
     conversationId,

@@ -1,0 +1,349 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import * as api from '@/api/conversations'
+import { setLocale } from '@/locale/locale'
+import * as trtc from '@/native-modules/velmor-trtc'
+import { showToast } from '@/platform/device/toast'
+import { logout } from '@/stores/auth-hooks'
+import { sendThroughIm } from '../chat/im-send'
+import {
+  acceptCall,
+  dispatchCallSignal,
+  hangUpCall,
+  resetCallLocally,
+  ringIncoming,
+  startCall,
+} from './call-engine'
+import { setCallCameraOn } from './call-media'
+import { parseCallSignal } from './call-signal'
+import {
+  callCameraOn,
+  callDuration,
+  callNotice,
+  callRemoteVideoOff,
+  callRoomId,
+  callState,
+} from './call-state'
+import { onCallRealtimeEvent, openIncomingCall, pollCallSignals } from './incoming-calls'
+
+vi.mock('@/platform/app-hooks', () => ({ onAppClose: () => {} }))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/platform/device/sound', () => ({ loopSound: () => () => {} }))
+vi.mock('@/platform/device/vibration', () => ({ vibrate: () => {} }))
+vi.mock('@/platform/pages/navigation', () => ({
+  openPage: vi.fn(),
+  addNavigationInterceptor: () => {},
+}))
+vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
+vi.mock('../chat/im-send', () => ({ sendThroughIm: vi.fn() }))
+vi.mock('@/native-modules/velmor-trtc')
+vi.mock('@/api/conversations', async (load) => {
+  const { ChatMessageRecord } = await load<typeof api>()
+  const names = ['fetchConversationMessages', 'postConversationMessage', 'reportSentMessage']
+  const calls = [...names, 'fetchImUserSig', 'fetchAllConversations']
+  return { ChatMessageRecord, ...Object.fromEntries(calls.map((name) => [name, vi.fn()])) }
+})
+
+const CONVERSATION = 12
+const ROOM = 4321
+
+type Join = Parameters<typeof trtc.velmorTrtcJoin>[0]
+/** The joins that still wait for their answer. */
+let joins: Join[] = []
+/** What the conversation holds, newest first. */
+let history: api.ChatMessageRecord[] = []
+
+const store = (action: string, { roomId = ROOM, senderUserId = 5, imMsgKey = '' } = {}) =>
+  void history.unshift({
+    ...api.ChatMessageRecord,
+    id: history.length + 1,
+    msgType: 'call',
+    content: JSON.stringify({ bizType: 'call', action, roomId }),
+    senderUserId,
+    imMsgKey,
+    createdAt: new Date().toISOString(),
+  })
+
+/** What this side has told the other one, as "hangup 75". */
+const told = () =>
+  vi.mocked(api.postConversationMessage).mock.calls.map(([, { content }]) => {
+    const { action, duration } = parseCallSignal(content)!
+    return `${action} ${duration}`
+  })
+
+const hear = (action: string) =>
+  dispatchCallSignal({ action, kind: 'audio', roomId: callRoomId.value }, CONVERSATION, 'Li')
+const call = (kind: 'audio' | 'video' = 'audio') => startCall(CONVERSATION, 'Li', '', 5, kind)
+const ring = (kind = 'audio', roomId = ROOM) =>
+  ringIncoming(CONVERSATION, 'Li', 'face', kind, roomId)
+const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
+async function talk(kind: 'audio' | 'video' = 'audio') {
+  await call(kind)
+  const accepted = hear('accept')
+  await pass(0)
+  joins.pop()!.success()
+  await accepted
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  await setLocale('en')
+  joins = []
+  history = []
+  vi.mocked(trtc.velmorTrtcAvailable).mockReturnValue(true)
+  vi.mocked(trtc.velmorTrtcAloneMs).mockReturnValue(0)
+  vi.mocked(trtc.velmorTrtcRemoteVideoState).mockReturnValue('')
+  vi.mocked(trtc.velmorTrtcRequestPermission).mockImplementation(({ success }) => success())
+  vi.mocked(trtc.velmorTrtcPreviewStart).mockImplementation(({ success }) => success())
+  vi.mocked(trtc.velmorTrtcJoin).mockImplementation((join) => void joins.push(join))
+  vi.mocked(sendThroughIm).mockResolvedValue({} as api.SentMessageReport)
+  vi.mocked(api.fetchImUserSig).mockResolvedValue({ sdkAppId: 1, userId: '1', userSig: 's' })
+  vi.mocked(api.fetchConversationMessages).mockImplementation(async () => ({
+    total: history.length,
+    page: 1,
+    list: history,
+  }))
+})
+
+afterEach(async () => {
+  resetCallLocally('test over')
+  await pass(60_000)
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  vi.clearAllMocks()
+})
+
+test('a call that is answered goes on until somebody hangs up, and counts by the clock', async () => {
+  await call()
+  expect([callState.value, vi.mocked(sendThroughIm).mock.calls.length]).toEqual(['calling', 1])
+  const first = hear('accept')
+  const second = hear('accept')
+  await pass(0)
+  expect(joins).toHaveLength(1)
+  joins[0]!.success()
+  await Promise.all([first, second])
+  expect(callState.value).toBe('active')
+  // A phone that sleeps runs no timers.
+  vi.setSystemTime(Date.now() + 74_000)
+  await pass(1000)
+  expect(callDuration.value).toBe(75)
+  await hangUpCall()
+  await hangUpCall()
+  expect(told()).toEqual(['hangup 75'])
+  expect([callState.value, callDuration.value]).toEqual(['idle', 0])
+  expect(trtc.velmorTrtcLeave).toHaveBeenCalled()
+})
+
+test.each([
+  ['the caller gives up', () => call(), () => hangUpCall(), ['hangup 0']],
+  ['the callee declines', () => ring(), () => hangUpCall(), ['reject 0']],
+  ['nobody answers the caller', () => call(), () => pass(45_000), ['hangup 0']],
+  ['the callee does not answer', () => ring(), () => pass(45_000), ['reject 0']],
+  ['the other one declines', () => call(), () => hear('reject'), ['hangup 0']],
+  ['the other one gives up', () => ring(), () => hear('hangup'), []],
+])('%s: the call ends, and that is told once', async (_, begin, end, signals) => {
+  await begin()
+  await end()
+  await hear('reject')
+  await pass(60_000)
+  expect([callState.value, told()]).toEqual(['idle', signals])
+})
+
+test('a join that comes about too late is left at once, and the next call is heard', async () => {
+  await call()
+  const accepted = hear('accept')
+  await pass(0)
+  await hangUpCall()
+  vi.mocked(trtc.velmorTrtcLeave).mockClear()
+  joins[0]!.success()
+  await accepted
+  expect(trtc.velmorTrtcLeave).toHaveBeenCalled()
+  expect(callState.value).toBe('idle')
+
+  await talk()
+  expect(callState.value).toBe('active')
+})
+
+test('the end of an earlier join does not cut off the call that has followed it', async () => {
+  await call()
+  void hear('accept')
+  await pass(0)
+  await hangUpCall()
+  const [late] = joins
+  await talk()
+  vi.mocked(trtc.velmorTrtcLeave).mockClear()
+  late!.success()
+  late!.fail('left')
+  await pass(10_000)
+  expect(trtc.velmorTrtcLeave).not.toHaveBeenCalled()
+  expect(callState.value).toBe('active')
+})
+
+test('a call that is over before its credentials come turns no microphone on', async () => {
+  let arrive = () => {}
+  vi.mocked(api.fetchImUserSig).mockImplementation(
+    () =>
+      new Promise(
+        (resolve) => (arrive = () => resolve({ sdkAppId: 1, userId: '1', userSig: 's' })),
+      ),
+  )
+  await call()
+  void hear('accept')
+  await pass(0)
+  await hear('hangup')
+  arrive()
+  await pass(0)
+  expect(trtc.velmorTrtcJoin).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['without an answer', () => pass(10_000), 'Network error, please try again'],
+  [
+    'refused by the user',
+    () => joins[0]!.fail('ERR_PERMISSION_DENIED'),
+    'Microphone permission required',
+  ],
+  [
+    'without a microphone',
+    () => joins[0]!.fail('ERR_MEDIA'),
+    'Could not connect audio or video. Please try again',
+  ],
+])('a join %s ends the call with a notice', async (_, end, notice) => {
+  ring()
+  void acceptCall()
+  await pass(0)
+  await end()
+  await pass(0)
+  expect([callState.value, callNotice.value, told()]).toEqual([
+    'idle',
+    notice,
+    ['accept 0', 'reject 0'],
+  ])
+})
+
+test('what was switched while it rang holds in the call', async () => {
+  ring('video')
+  callCameraOn.value = false
+  setCallCameraOn(false)
+  vi.mocked(trtc.velmorTrtcCamera).mockClear()
+  void acceptCall()
+  await pass(0)
+  joins[0]!.success()
+  expect(trtc.velmorTrtcCamera).toHaveBeenCalledWith(false)
+})
+
+test('a second call while one goes on is refused, whoever begins it', async () => {
+  await talk()
+  const room = callRoomId.value
+  await call()
+  expect(showToast).toHaveBeenCalledWith('Another call is in progress')
+  ring('audio', 9)
+  await dispatchCallSignal({ action: 'invite', kind: 'audio', roomId: 9 }, 3, 'Wu')
+  expect([callState.value, callRoomId.value]).toEqual(['active', room])
+})
+
+test.each([
+  ['ERR_PERMISSION_DENIED', 'Microphone permission required'],
+  ['ERR_PERMISSION_FOREVER', /blocked/],
+  ['', /did not respond/],
+  ['ERR_PERMISSION_UNAVAILABLE', undefined],
+])('the microphone is asked for first: %j', async (reason, text) => {
+  vi.mocked(trtc.velmorTrtcRequestPermission).mockImplementation(
+    ({ fail }) => void (reason && fail(reason)),
+  )
+  const started = call()
+  await pass(8000)
+  await started
+  expect(callState.value).toBe(text ? 'idle' : 'calling')
+  if (text) expect(showToast).toHaveBeenCalledWith(expect.stringMatching(text))
+})
+
+test('whoever is alone for too long hangs up', async () => {
+  await talk()
+  vi.mocked(trtc.velmorTrtcAloneMs).mockReturnValue(14_999)
+  await pass(5000)
+  expect(callState.value).toBe('active')
+  vi.mocked(trtc.velmorTrtcAloneMs).mockReturnValue(15_000)
+  await pass(1000)
+  expect([callState.value, told()]).toEqual(['idle', ['hangup 6']])
+})
+
+test('signing out ends the call', async () => {
+  await talk()
+  logout()
+  await pass(0)
+  expect([callState.value, told()]).toEqual(['idle', ['hangup 0']])
+  expect(trtc.velmorTrtcLeave).toHaveBeenCalled()
+})
+
+test("the other one's picture may take three seconds, and is gone at once with their camera", async () => {
+  await talk('video')
+  await pass(2500)
+  expect(callRemoteVideoOff.value).toBe(false)
+  await pass(500)
+  expect(callRemoteVideoOff.value).toBe(true)
+  vi.mocked(trtc.velmorTrtcRemoteVideoState).mockReturnValue('1')
+  await pass(500)
+  expect(callRemoteVideoOff.value).toBe(false)
+  vi.mocked(trtc.velmorTrtcRemoteVideoState).mockReturnValue('0')
+  await pass(500)
+  expect(callRemoteVideoOff.value).toBe(true)
+})
+
+test('an invitation rings once, however it comes, and not when its call is over', async () => {
+  store('invite')
+  onCallRealtimeEvent({
+    type: 'call_invite',
+    data: { conversationId: CONVERSATION, kind: 'video', roomId: ROOM },
+  })
+  await pass(0)
+  expect(callState.value).toBe('ringing')
+  expect(await openIncomingCall(CONVERSATION, 'video', ROOM)).toBe(false)
+  onCallRealtimeEvent({ type: 'call_update', data: { action: 'hangup', kind: 'video', roomId: 0 } })
+  expect(callState.value).toBe('idle')
+  expect(await openIncomingCall(CONVERSATION, 'video', ROOM)).toBe(false)
+  expect(showToast).not.toHaveBeenCalled()
+
+  await pass(3000)
+  store('hangup')
+  expect(await openIncomingCall(CONVERSATION, 'video', ROOM)).toBe(false)
+  expect(showToast).toHaveBeenCalledWith('The call has ended')
+})
+
+test('an address alone makes nothing ring', async () => {
+  const open = (roomId: number) =>
+    openIncomingCall(CONVERSATION, 'audio', roomId, { isUnproven: true })
+  expect(await open(77)).toBe(false)
+  store('invite', { roomId: 78 })
+  await pass(45_000)
+  expect(await open(78)).toBe(false)
+  store('invite', { roomId: 79 })
+  expect(await open(79)).toBe(true)
+})
+
+test.each(['accept', 'reject'])(
+  'a call that the user has met with "%s" in another window stops ringing here, without a word',
+  async (action) => {
+    store('invite')
+    ring()
+    // This user is nobody in this test: 0.
+    store(action, { senderUserId: 0, imMsgKey: 'another window' })
+    await pollCallSignals()
+    expect([callState.value, told()]).toEqual(['idle', []])
+  },
+)
+
+test('what this window has said itself does not end its call', async () => {
+  store('invite')
+  ring()
+  vi.mocked(api.postConversationMessage).mockImplementation(async (_, { imMsgKey }) =>
+    store('accept', { senderUserId: 0, imMsgKey }),
+  )
+  void acceptCall()
+  await pass(0)
+  await pollCallSignals()
+  joins[0]!.success()
+  await pass(0)
+  expect(callState.value).toBe('active')
+})

@@ -1,0 +1,83 @@
+import { ApiError } from '@/api/api-error'
+import { postConversationMessage, reportSentMessage } from '@/api/conversations'
+import { translate } from '@/locale/locale'
+import { randomUuid } from '@/utils/random-id'
+import { sendThroughIm } from '../chat/im-send'
+import { callDiag } from './call-diag'
+import { buildCallSignal, isTerminalCallAction, type CallAction } from './call-signal'
+import {
+  callConversationId,
+  callKind,
+  callPeerUserId,
+  callRoomId,
+  showCallMessage,
+} from './call-state'
+
+const historyListeners = new Set<() => Promise<unknown>>()
+
+/** Runs when a call has left its record in a conversation, until the returned function is called. */
+export function onCallRecord(listener: () => Promise<unknown>): () => void {
+  historyListeners.add(listener)
+  return () => historyListeners.delete(listener)
+}
+
+/** The room for which this side has told, or is telling, that the call is over. */
+let endedRoom = 0
+
+const WINDOW_ID = randomUuid()
+
+/** Marks what this window says of a call: the user may have the app open in others, which ring as well. */
+export const callMessageKey = (roomId: number, action: string) => `${WINDOW_ID}-${roomId}-${action}`
+
+/** Through the messaging service, so that the other phone rings, and from there into the history. */
+async function sendInvite(conversationId: number, content: string): Promise<void> {
+  const toUserId = String(callPeerUserId.value)
+  await reportSentMessage(
+    await sendThroughIm({ toUserId, conversationId, msgType: 'call', content }),
+  )
+}
+
+export const callSignalSender = {
+  /** Lets the new call tell its end. */
+  armTerminal: () => void (endedRoom = 0),
+
+  /**
+   * Tells the other side of the current call. Its end is told once, however many reasons there are. False when the signal
+   * could not be sent, which the user has been told.
+   */
+  async sendSignal(action: CallAction, duration: number): Promise<boolean> {
+    const roomId = callRoomId.value
+    const conversationId = callConversationId.value
+    const isTerminal = isTerminalCallAction(action)
+    callDiag('signal-send', `action=${action} room=${roomId}`)
+    if (conversationId <= 0) return false
+    if (isTerminal) {
+      if (endedRoom === roomId) return true
+      endedRoom = roomId
+    }
+    const content = buildCallSignal(action, callKind.value, roomId, duration)
+    try {
+      if (action === 'invite') {
+        if (callPeerUserId.value <= 0) return false
+        await sendInvite(conversationId, content)
+      } else {
+        const imMsgKey = callMessageKey(roomId, action)
+        const noFile = { fileUrl: '', fileName: '', fileSize: 0 }
+        await postConversationMessage(conversationId, {
+          content,
+          msgType: 'call',
+          imMsgKey,
+          ...noFile,
+        })
+        if (isTerminal) await Promise.all([...historyListeners].map((listener) => listener()))
+      }
+      return true
+    } catch (error) {
+      if (isTerminal && endedRoom === roomId) endedRoom = 0
+      console.warn('call signal failed', action, error)
+      // Failed calls of the backend have been told already.
+      if (!(error instanceof ApiError)) showCallMessage(translate('common.networkError'))
+      return false
+    }
+  },
+}

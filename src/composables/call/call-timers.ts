@@ -1,0 +1,48 @@
+import { loopSound } from '@/platform/device/sound'
+import { vibrate } from '@/platform/device/vibration'
+
+const RING_MS = 45_000
+const TICK_MS = 1000
+const VIBRATE_MS = 2000
+const RING_TONE = '/static/audio/ring.wav'
+
+let ringTimer: ReturnType<typeof setTimeout> | undefined
+let tickTimer: ReturnType<typeof setInterval> | undefined
+let vibrateTimer: ReturnType<typeof setInterval> | undefined
+let stopTone = () => {}
+
+/** What runs while a call rings or goes on: each of them at most once. */
+export const callTimers = {
+  /** Calls back when nobody has answered for too long. */
+  startRing(callback: () => void): void {
+    callTimers.stopRing()
+    ringTimer = setTimeout(callback, RING_MS)
+  },
+  stopRing: () => clearTimeout(ringTimer),
+
+  /** Calls back every second. */
+  startTick(callback: () => void): void {
+    callTimers.stopTick()
+    tickTimer = setInterval(callback, TICK_MS)
+  },
+  stopTick: () => clearInterval(tickTimer),
+
+  /** Vibrates and plays the ring tone. */
+  startVibrate(): void {
+    callTimers.stopVibrate()
+    vibrate()
+    stopTone = loopSound(RING_TONE, (reason) => console.warn('call ringtone play failed', reason))
+    vibrateTimer = setInterval(vibrate, VIBRATE_MS)
+  },
+  stopVibrate(): void {
+    clearInterval(vibrateTimer)
+    stopTone()
+    stopTone = () => {}
+  },
+
+  stopAll(): void {
+    callTimers.stopRing()
+    callTimers.stopTick()
+    callTimers.stopVibrate()
+  },
+}

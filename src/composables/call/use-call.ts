@@ -1,0 +1,81 @@
+import { computed } from 'vue'
+import { firstChar } from '@/utils/text'
+import { useActions } from '../use-actions'
+import { acceptCall, hangUpCall } from './call-engine'
+import { setCallCameraOn, setCallMuted, setCallSpeaker, switchCallCamera } from './call-media'
+import { callMiniActive, minimizeCall } from './call-mini'
+import {
+  callCameraFront,
+  callCameraOn,
+  callDurationText,
+  callInCall,
+  callKind,
+  callMuted,
+  callNotice,
+  callPeerAvatar,
+  callPeerLabel,
+  callPreviewOn,
+  callRemoteVideoOff,
+  callSpeakerOn,
+  callState,
+  callStateText,
+  dismissCallNotice,
+} from './call-state'
+
+function toggleMute() {
+  callMuted.value = !callMuted.value
+  setCallMuted(callMuted.value)
+}
+
+function toggleCamera() {
+  callCameraOn.value = !callCameraOn.value
+  setCallCameraOn(callCameraOn.value)
+}
+
+function toggleSpeaker() {
+  callSpeakerOn.value = !callSpeakerOn.value
+  setCallSpeaker(callSpeakerOn.value)
+}
+
+function flipCamera() {
+  callCameraFront.value = !callCameraFront.value
+  switchCallCamera(callCameraFront.value)
+}
+
+/**
+ * The one call of the app, for the pages that show it:
+ * `const { screen } = useCall()` and `<call-overlay v-bind="screen" />`.
+ */
+export function useCall() {
+  const { accept } = useActions({ accept: acceptCall })
+
+  return {
+    state: callState,
+    inCall: callInCall,
+    /** What the `call-overlay` shows, and what its keys do. */
+    screen: computed(() => ({
+      visible: (callInCall.value && !callMiniActive.value) || callNotice.value !== '',
+      state: callState.value,
+      kind: callKind.value,
+      peerName: callPeerLabel.value,
+      peerChar: firstChar(callPeerLabel.value),
+      peerAvatar: callPeerAvatar.value,
+      stateText: callStateText.value,
+      durationText: callDurationText.value,
+      muted: callMuted.value,
+      cameraOn: callCameraOn.value,
+      speakerOn: callSpeakerOn.value,
+      previewOn: callPreviewOn.value,
+      remoteVideoOff: callRemoteVideoOff.value,
+      notice: callNotice.value,
+      onAccept: () => void accept(),
+      onHangup: () => void hangUpCall(),
+      onToggleMute: toggleMute,
+      onToggleCamera: toggleCamera,
+      onToggleSpeaker: toggleSpeaker,
+      onFlipCamera: flipCamera,
+      onDismissNotice: dismissCallNotice,
+      onMinimize: () => void minimizeCall(),
+    })),
+  }
+}

@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { TIMUR } from './people'
@@ -10,22 +11,25 @@ test('a guest goes from the home into a shop, through all its cars, and writes t
   const app = await startApp()
   const page = await app.open('/pages/buyer/shell/shell')
   const area = () => onTop(page).locator('.loader-area')
-  const toEnd = () => area().evaluate((element) => element.scrollTo(0, element.scrollHeight))
+  /** The end moves away while rows are drawn. */
+  const scrollUntil = (rows: Locator, count: number) =>
+    expect
+      .poll(async () => {
+        await area().evaluate((element) => element.scrollTo(0, element.scrollHeight))
+        return rows.count()
+      })
+      .toBe(count)
 
   await button(page, 'Dealers').click()
   const dealers = onTop(page).locator('.dealer-list-card__main')
   await expect.poll(() => dealers.count()).toBe(20)
-  await toEnd()
-  await expect.poll(() => dealers.count()).toBe(21)
+  await scrollUntil(dealers, 21)
 
   await dealers.first().click()
   await says(page, '45 on sale')
   const cars = onTop(page).locator('.dealer-vehicles').getByRole('article')
-  for (const pager of ['2 / 3', '3 / 3']) {
-    await toEnd()
-    await says(page, pager)
-  }
-  await expect.poll(() => cars.count()).toBe(45)
+  await scrollUntil(cars, 45)
+  await says(page, '3 / 3')
 
   await cars.last().scrollIntoViewIfNeeded()
   const place = await area().evaluate((element) => element.scrollTop)
@@ -53,7 +57,7 @@ test('a service goes into the cart, and "Back" leaves all those of the store', a
   await button(page, 'Add to cart').click()
   await says(page, 'Added to cart')
   await onTop(page).locator('.other-service').first().click()
-  await isAt(page, '/pages/buyer/service/detail/detail?id=')
+  await onTop(page).getByRole('heading', { name: 'Battery health check', level: 1 }).waitFor()
   await page.goBack()
   await isAt(page, SHOP)
 })

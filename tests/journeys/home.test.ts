@@ -1,12 +1,12 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { button, isAt } from './screen'
+import { button, inReach, isAt } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
 
-const cars = (page: Page) => onTop(page).getByRole('article')
+const cars = (page: Page) => inReach(page, onTop(page).getByRole('article'))
 const carCount = (page: Page) => cars(page).count()
 
 async function dragDown(page: Page, from: number, to: number) {

@@ -54,6 +54,7 @@ test('a finger turns through all the rankings and back', async () => {
       .first()
       .waitFor()
   }
+  await onTop(page).getByRole('tab').first().waitFor()
   const tabs = await onTop(page).getByRole('tab').allInnerTexts()
   expect(tabs).toHaveLength(9)
   await shows(tabs[0]!)

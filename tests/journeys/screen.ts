@@ -6,11 +6,14 @@ import { onTop } from './visit'
 
 // What a person finds on the page on top, by the words that stand there.
 
+/** Without what lies beside it in a pager. */
+export const inReach = (page: Page, found: Locator) => found.and(page.locator(':not([inert] *)'))
+
 export const button = (page: Page, name: string) =>
-  onTop(page).getByRole('button', { name, exact: true })
+  inReach(page, onTop(page).getByRole('button', { name, exact: true }))
 
 export const field = (page: Page, name: string) =>
-  onTop(page).getByRole('textbox', { name, exact: true })
+  inReach(page, onTop(page).getByRole('textbox', { name, exact: true }))
 
 /** Waits for a text, also one that shows for a moment. */
 export const says = (page: Page, text: string) => page.getByText(text).first().waitFor()

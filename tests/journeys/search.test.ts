@@ -41,7 +41,7 @@ test('a buyer takes a suggestion, then narrows what is found and reads one kind 
       return end.isVisible()
     })
     .toBe(true)
-  expect(await cards(page).count()).toBe(31)
+  await expect.poll(() => cards(page).count()).toBe(31)
 
   const car = cards(page).nth(10)
   await car.scrollIntoViewIfNeeded()

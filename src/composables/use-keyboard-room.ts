@@ -20,7 +20,10 @@ export function useKeyboardRoom() {
     }),
     fieldAboveKeyboard: {
       adjustPosition: false,
-      onFocus: setKeyboardHeight,
+      onFocus(height: number): void {
+        setKeyboardHeight(height)
+        bringFieldIntoSight()
+      },
       onKeyboardheightchange: setKeyboardHeight,
     },
   }

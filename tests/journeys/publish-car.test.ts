@@ -83,12 +83,17 @@ test('a dealer photographs a licence and the car, and buyers read what he wrote 
     await onTop(buyer).getByText(text).first().waitFor()
 })
 
-test('a listing with one photo is refused with the reason, mended and approved', async () => {
+test('an electric car with one photo is refused with the reason, mended and approved', async () => {
   const app = await startApp()
+  const asDealer = app.signIn(DEALER)
+  const { list: cars } = await asDealer('GET /user/dealer/vehicles', { energyType: 'Electric' })
   const dealer = await app.openAs(DEALER, PUBLISH)
-  await field(dealer, 'VIN').fill('lsj1301b2ph166431')
+  await field(dealer, 'VIN').fill(cars[0]!.vin.toLowerCase())
   await button(dealer, 'Identify vehicle').click()
   await says(dealer, 'fields recognized, please verify')
+  await onTop(dealer).getByRole('button', { name: 'Specifications' }).click()
+  expect(await field(dealer, 'Displacement').inputValue()).toBe('')
+  await onTop(dealer).getByRole('button', { name: 'Basic info' }).click()
   await describe(dealer, 'Touring car in Osh', ['Kyrgyzstan', 'Osh'])
   await addPhotos(dealer, 1)
   await uploadsEnd(dealer)
@@ -96,7 +101,6 @@ test('a listing with one photo is refused with the reason, mended and approved',
   await says(dealer, 'Published, awaiting review')
   await isAt(dealer, '/pages/merchant/shell/shell')
   app.pass(30)
-  const asDealer = app.signIn(DEALER)
   const notices = await asDealer('GET /user/notifications', { page: 1, pageSize: 1 })
   expect(notices.list[0]!.content).toContain('Please add photos of the outside and the inside')
 

@@ -186,6 +186,16 @@ export const PUBLISH_STEPS = [
   { key: 'media', labelKey: 'merchantPublish.step.media', rows: [] },
 ] as const
 
+const TYPED_KINDS: readonly PublishFieldDef['kind'][] = ['text', 'number', 'digit']
+
+/** Where the keyboard's "next" key leads: to the next field of the step in which one types a line. */
+export function nextTypedField(field: PublishFieldKey): PublishFieldKey | undefined {
+  const fields = PUBLISH_STEPS.map(({ rows }) => rows.flat()).find((row) => row.includes(field))
+  return fields
+    ?.slice(fields.indexOf(field) + 1)
+    .find((key) => TYPED_KINDS.includes(PUBLISH_FIELDS[key].kind))
+}
+
 /** Labels that the merchant sets on a car. */
 export interface PublishChipGroup {
   key: 'tags' | 'highlights'

@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { createDealerVehicle, updateDealerVehicle } from '@/api/dealer-vehicles'
 import { useActions } from '@/composables/use-actions'
+import { useFormOwner } from '@/composables/use-form-owner'
 import { useLeavePage } from '@/composables/use-leave-page'
 import { useScrollTarget } from '@/composables/use-scroll-target'
 import { translate } from '@/locale/locale'
@@ -46,6 +47,7 @@ export function useVehiclePublish(id: number) {
     return cells.problems.refuse(PUBLISH_ERROR_KEYS[key])
   }
 
+  useFormOwner(form.loader.load)
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({
     async submit() {

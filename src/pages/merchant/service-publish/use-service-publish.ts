@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
 import { createServiceProduct, updateServiceProduct } from '@/api/service-products'
 import { useActions } from '@/composables/use-actions'
+import { useFormOwner } from '@/composables/use-form-owner'
 import { useFormProblems } from '@/composables/use-form-problems'
 import { useKeyboardRoom } from '@/composables/use-keyboard-room'
 import { useLeavePage } from '@/composables/use-leave-page'
@@ -47,7 +48,7 @@ export function useServicePublish(id: number) {
       ])
       return id > 0 && !product ? undefined : { categories, product }
     },
-    { needs: 'user', reloadOn: [currentLocale] },
+    { reloadOn: [currentLocale] },
   )
   watch(
     loader.record,
@@ -59,6 +60,7 @@ export function useServicePublish(id: number) {
     { flush: 'sync' },
   )
 
+  useFormOwner(loader.load)
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({
     async submit() {

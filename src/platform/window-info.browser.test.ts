@@ -11,5 +11,6 @@ test.each([
   await page.viewport(width, 844)
   const host = show(() => h('div', { style: 'width: calc(750 * var(--rpx))' }))
   expect(host.firstElementChild!.getBoundingClientRect().width).toBeCloseTo(expected, 1)
-  expect(rpxToPx(750)).toBeCloseTo(expected, 1)
+  // The browser tells of another size a moment after the styles have taken it.
+  await expect.poll(() => rpxToPx(750)).toBeCloseTo(expected, 1)
 })

@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { button, isAt, says } from './screen'
+import { onTop } from './visit'
+
+const SHELL = '/pages/buyer/shell/shell'
+
+test('a guest reads the news of a category, goes on to the next article and shares it', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  await onTop(page).getByRole('tab', { name: 'News' }).click()
+  await onTop(page).getByRole('tab', { name: 'Buying guides' }).click()
+  const articles = onTop(page).getByRole('region', { name: 'Buying guides' }).locator('.media-row')
+  await articles.getByText('How to write the consignee').click()
+  await isAt(page, '/pages/buyer/news/detail/detail?id=17')
+  await onTop(page).getByRole('heading', { name: 'Ready to copy' }).waitFor()
+  const article = await app.guest('GET /common/articles/:id', { id: 17 })
+  await button(page, `Next ${article.nextArticle!.title}`).click()
+  await onTop(page).getByRole('heading', { name: article.nextArticle!.title }).waitFor()
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await button(page, 'Share').click()
+  await says(page, 'Link copied')
+  const link = await page.evaluate(() => navigator.clipboard.readText())
+  expect(link).toContain(`/en/news/${article.nextArticle!.id}`)
+})
+
+test('a video plays, and is silent once another one is opened', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  await button(page, 'Videos').click()
+  await onTop(page).getByRole('tab', { name: 'Reviews' }).click()
+  await onTop(page)
+    .getByRole('region', { name: 'Reviews' })
+    .getByText('Hongqi H9 in eight seconds')
+    .click()
+  await button(page, 'Play').click()
+  const first = page.locator('#video-detail-player')
+  const isPlaying = () => first.evaluate((video: HTMLVideoElement) => !video.paused)
+  await expect.poll(isPlaying).toBe(true)
+  await onTop(page).locator('.media-row').getByText('Tank 300').first().click()
+  await button(page, 'Play').waitFor()
+  expect(await isPlaying()).toBe(false)
+})

@@ -1,0 +1,58 @@
+import { computed, ref } from 'vue'
+import { deleteConversation, fetchConversations, type Conversation } from '@/api/conversations'
+import { useListLoader } from '@/composables/use-list-loader'
+import { useQuestion } from '@/composables/use-question'
+import { useSelection } from '@/composables/use-selection'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { parseDateTime } from '@/utils/date-format'
+
+const lastMs = ({ lastMessageAt }: Conversation) => parseDateTime(lastMessageAt)
+
+interface ChatRemoval {
+  ids: readonly number[]
+  /** All that were selected, not the one whose own button was tapped. */
+  isBatch: boolean
+}
+
+/** The latest chats of the signed-in user, which can be deleted one by one or together. */
+export function useChatStorage() {
+  const list = useListLoader({
+    // Only the first ones are listed: there is no page after them.
+    fetchPage: async (paging) => ({ ...(await fetchConversations(paging)), hasMore: false }),
+    keyOf: ({ id }) => id,
+    needs: 'user',
+    reloadOn: [currentLocale],
+  })
+
+  const newestFirst = ref(true)
+  const rows = computed(() =>
+    list.rows.value.toSorted((a, b) => (newestFirst.value ? -1 : 1) * (lastMs(a) - lastMs(b))),
+  )
+  const selection = useSelection(() => rows.value.map(({ id }) => id))
+
+  const {
+    ask,
+    subject: asked,
+    dialog: removal,
+  } = useQuestion(async ({ ids, isBatch }: ChatRemoval) => {
+    // Each leaves the list as soon as it is gone: what fails is all that is left for the next try.
+    for (const id of ids) {
+      await deleteConversation(id)
+      list.removeRow(id)
+    }
+    showToast(
+      translate(isBatch ? 'buyerMessageChatStorage.cleaned' : 'buyerMessageChatStorage.removedOne'),
+    )
+  })
+
+  return {
+    list: { ...list, rows },
+    newestFirst,
+    ...selection,
+    askRemoveOne: (id: number) => ask({ ids: [id], isBatch: false }),
+    askRemoveSelected: () => ask({ ids: selection.selected.value, isBatch: true }),
+    asked,
+    removal,
+  }
+}

@@ -1,0 +1,42 @@
+import {
+  folderTotalBytes,
+  scanCacheEntries,
+  scanDataEntries,
+  scanStorageKeys,
+  sumBytes,
+  type StorageEntry,
+  type StoragePlace,
+} from '@/composables/device-storage/storage-scan'
+import { DATA_FOLDER } from '@/platform/files/folders'
+import { storageInfo } from '@/platform/storage'
+
+/** What the app takes of the device. */
+export interface StorageUsage {
+  entries: Readonly<Record<StoragePlace, readonly StorageEntry[]>>
+  bytes: Readonly<Record<StoragePlace, number>>
+  /** How much the key-value storage can hold; 0 when that is not known. */
+  storageLimitBytes: number
+  totalBytes: number
+}
+
+const KB = 1024
+
+export function scanStorageUsage(): StorageUsage {
+  const entries = { cache: scanCacheEntries(), data: scanDataEntries(), storage: scanStorageKeys() }
+  const { currentSize, limitSize } = storageInfo()
+  const bytes = {
+    cache: sumBytes(entries.cache),
+    data: folderTotalBytes(DATA_FOLDER),
+    storage: currentSize * KB,
+  }
+  return {
+    entries,
+    bytes,
+    storageLimitBytes: limitSize * KB,
+    totalBytes: bytes.cache + bytes.data + bytes.storage,
+  }
+}
+
+/** The share of a part as a CSS width, to a tenth of a per cent. */
+export const shareOf = (part: number, total: number): string =>
+  `${total > 0 ? Math.round((1000 * part) / total) / 10 : 0}%`

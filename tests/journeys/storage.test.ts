@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { ALEXEY } from './people'
+import { button, isAt, says } from './screen'
+import { onTop } from './visit'
+
+const SHELL = '/pages/buyer/shell/shell'
+const SETTINGS = '/pages/buyer/mine/settings/settings'
+
+test('the cache is cleared while the app runs: the user stays, and the home fills again', async () => {
+  const app = await startApp()
+  const page = await app.openAs(ALEXEY, SHELL, { 'velmor.locale': 'ru' })
+  const cars = onTop(page).locator('.vehicle-card')
+  await cars.first().waitFor()
+  await button(page, 'Профиль').click()
+  await onTop(page).getByText('Настройки').click()
+  await onTop(page).getByText('Память').click()
+  await onTop(page).getByRole('button', { name: 'Очистить кэш' }).click()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('button', { name: 'Очистить' }).click()
+  await onTop(page).getByRole('button', { name: 'Кэш пуст' }).waitFor()
+
+  await page.reload()
+  await page.goto(`${app.url}/#${SHELL}`)
+  await cars.first().waitFor()
+  await button(page, 'Профиль').click()
+  await says(page, ALEXEY)
+})
+
+test('chats are deleted one by one and together, and what failed is left for the next try', async () => {
+  const app = await startApp()
+  const countChats = async () => (await app.signIn(ALEXEY)('GET /user/conversations')).total
+  const all = await countChats()
+  const page = await app.openAs(ALEXEY, SETTINGS)
+  await onTop(page).getByText('Storage').click()
+  await onTop(page).getByText('Chat history').click()
+  await isAt(page, '/pages/buyer/message/chat-storage/chat-storage')
+  const chats = onTop(page).locator('.chat-storage__row')
+  await chats.first().waitFor()
+  const before = await chats.count()
+  const question = page.getByRole('alertdialog')
+
+  await button(page, 'Delete').first().click()
+  await question.getByRole('button', { name: 'Delete' }).click()
+  await says(page, 'Conversation deleted')
+  expect(await chats.count()).toBe(before - 1)
+
+  for (const index of [0, 1, 2]) await chats.nth(index).getByRole('checkbox').first().click()
+  let deletions = 0
+  await page.route('**/user/conversations/*', (route) =>
+    route.request().method() === 'DELETE' && ++deletions === 2 ? route.abort() : route.continue(),
+  )
+  await button(page, 'Clean up').click()
+  await says(page, 'Delete the 3 selected chats?')
+  await question.getByRole('button', { name: 'Clean up' }).click()
+  await question.waitFor({ state: 'hidden' })
+  expect(await chats.count()).toBe(before - 2)
+  await button(page, 'Clean up').click()
+  await says(page, 'Delete the 2 selected chats?')
+  await question.getByRole('button', { name: 'Clean up' }).click()
+  await says(page, 'Selected chats deleted')
+  expect(await chats.count()).toBe(before - 4)
+  expect(await countChats()).toBe(all - 4)
+})

@@ -54,6 +54,8 @@ export default tseslint.config(
       'vue/require-default-prop': 'off',
       'vue/block-order': ['error', { order: ['script', 'template', 'style'] }],
       'vue/define-macros-order': 'error',
+      // Without its import a component is drawn as an unknown tag, and nothing else tells.
+      'vue/no-undef-components': 'error',
     },
   },
   { files: ['src/**'], rules: { 'velmor/layers': 'error' } },

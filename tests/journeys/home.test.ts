@@ -1,22 +1,13 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { button, inReach, isAt } from './screen'
+import { button, dragFinger, inReach, isAt } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
 
 const cars = (page: Page) => inReach(page, onTop(page).getByRole('article'))
 const carCount = (page: Page) => cars(page).count()
-
-async function dragDown(page: Page, from: number, to: number) {
-  const touch = await page.context().newCDPSession(page)
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-    touch.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 195, y }] : [] })
-  await send('touchStart', from)
-  for (let y = from; y <= to; y += 20) await send('touchMove', y)
-  await send('touchEnd')
-}
 
 test('entries, banners and cards of the home lead where they say', async () => {
   const app = await startApp()
@@ -52,7 +43,7 @@ test('the feed goes on past its second page, and begins anew when it is pulled d
   await expect.poll(scrollOn).toBeGreaterThan(60)
 
   await button(page, 'Rankings').scrollIntoViewIfNeeded()
-  await dragDown(page, 300, 600)
+  await dragFinger(page, [195, 300], [195, 600])
   await expect.poll(() => carCount(page)).toBe(20)
 })
 

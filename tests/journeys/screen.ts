@@ -37,17 +37,24 @@ export async function pickFiles(opener: Locator, files: Files) {
   await (await chooser).setFiles(files)
 }
 
-/** Draws a finger across the middle of the screen: to the left, or back. */
-export async function swipe(page: Page, direction: 'left' | 'right') {
+/** Moves a finger over the screen, slowly enough to be followed. */
+export async function dragFinger(page: Page, from: readonly number[], to: readonly number[]) {
   const touch = await page.context().newCDPSession(page)
-  const xs = [330, 260, 190, 120, 60]
-  if (direction === 'right') xs.reverse()
-  for (const [step, x] of xs.entries()) {
-    const type = step === 0 ? 'touchStart' : 'touchMove'
-    await touch.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x, y: 500 }] })
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', part?: number) => {
+    const [x, y] = from.map((start, axis) => start + (to[axis]! - start) * (part ?? 0))
+    const touchPoints = part === undefined ? [] : [{ x: x!, y: y! }]
+    return touch.send('Input.dispatchTouchEvent', { type, touchPoints })
   }
-  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await send('touchStart', 0)
+  for (let step = 1; step <= 10; step++) await send('touchMove', step / 10)
+  await send('touchEnd')
   await touch.detach()
+}
+
+/** Draws a finger across the middle of the screen: to the left, or back. */
+export function swipe(page: Page, direction: 'left' | 'right') {
+  const [from, to] = direction === 'left' ? [330, 60] : [60, 330]
+  return dragFinger(page, [from, 500], [to, 500])
 }
 
 /** Signs a buyer of the sample data in, at the login page that stands before what was asked for. */

@@ -4,7 +4,7 @@ import type { UnreadByCategory } from '@/api/notifications'
 import { fetchSubAccounts } from '@/api/sub-accounts'
 import { commentCache, notificationCache } from '@/composables/messages/message-cache'
 import type { MessageKey } from '@/locale/locale'
-import { isDealerType, loadSession, sessionUserId, sessionUserType } from '@/stores/session'
+import { isMainAccount, loadSession, sessionUserId, sessionUserType } from '@/stores/session'
 import {
   commentToItem,
   conversationToItem,
@@ -95,8 +95,6 @@ export const BUYER_MESSAGE_CONFIG: MessageCenterConfig = {
   loadMembers: async () => [],
 }
 
-const isMainAccount = () => isDealerType(sessionUserType.value)
-
 async function loadSubAccountMembers(): Promise<SubAccountMember[]> {
   const { list } = await quietly(fetchSubAccounts)
   return list.map(({ userId, nickname, phone, avatar, status }) => ({
@@ -110,10 +108,12 @@ async function loadSubAccountMembers(): Promise<SubAccountMember[]> {
 /** The main account also reads what its staff talk about. */
 export const MERCHANT_MESSAGE_CONFIG: MessageCenterConfig = {
   ensureIdentity: async () => sessionUserType.value || loadSession(),
-  catsOf: () => (isMainAccount() ? [...MESSAGE_CATEGORIES, MEMBER_CATEGORY] : MESSAGE_CATEGORIES),
+  catsOf: () =>
+    isMainAccount.value ? [...MESSAGE_CATEGORIES, MEMBER_CATEGORY] : MESSAGE_CATEGORIES,
   sourcesOf: () =>
-    isMainAccount()
+    isMainAccount.value
       ? [conversations, memberConversations, ...SHARED_SOURCES]
       : [conversations, ...SHARED_SOURCES],
-  loadMembers: async () => (isMainAccount() ? loadSubAccountMembers().catch(() => undefined) : []),
+  loadMembers: async () =>
+    isMainAccount.value ? loadSubAccountMembers().catch(() => undefined) : [],
 }

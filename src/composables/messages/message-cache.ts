@@ -47,9 +47,13 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
     keep,
     load,
     all: () => entries,
-    /** One that the list has not brought, or in another language, is looked for on its first page. */
+    /** One that no list has brought in this language is looked for on the first page. */
     async read(id: number): Promise<Entry | undefined> {
-      if (!current.has(id)) await load()
+      try {
+        if (!current.has(id)) await load()
+      } catch (error) {
+        if (!find(id)) throw error
+      }
       return find(id)
     },
   }

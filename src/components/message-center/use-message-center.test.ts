@@ -1,0 +1,126 @@
+import { effectScope, nextTick, type EffectScope } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { PageQuery } from '@/api/paging'
+import { saveTokens } from '@/api/tokens'
+import { bumpUnreadChanged } from '@/composables/use-unread-total'
+import { setLocale } from '@/locale/locale'
+import { request } from '@/platform/network/request'
+import { logout } from '@/stores/auth-hooks'
+import { loadSession } from '@/stores/session'
+import { MERCHANT_MESSAGE_CONFIG } from './message-sources'
+import { useMessageCenter } from './use-message-center'
+
+vi.mock('@/platform/device/badge', () => ({ setIconBadge: () => {} }))
+vi.mock('@/platform/device/toast', () => ({ showToast: () => {} }))
+vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
+vi.mock('@/platform/network/socket', () => ({ openSocket: vi.fn() }))
+
+/** What the backend has, newest first. */
+let talks: number[]
+let notices: number
+let isDown: boolean
+/** Calls wait for it. */
+let gate: Promise<void> | undefined
+let scope: EffectScope
+
+const talk = (id: number) => ({ id, lastMessageAt: new Date(id * 60_000).toISOString() })
+
+function answer(path: string, { page = 1, pageSize = 20 }: PageQuery = {}) {
+  const pageOf = <T>(all: T[]) => {
+    return { total: all.length, list: all.slice((page - 1) * pageSize, page * pageSize) }
+  }
+  if (path === '/common/auth/me')
+    return { userId: 7, userType: 'dealer', dealer: { id: 1, auditStatus: 1 } }
+  if (path === '/user/conversations') return pageOf(talks.map(talk))
+  if (path === '/user/dealer/conversations/all')
+    return pageOf([talk(901), talk(902)].map((row, index) => ({ ...row, dealerUserId: 7 + index })))
+  if (path === '/user/notifications') {
+    const ids = Array.from({ length: notices }, (_, index) => notices - index)
+    return pageOf(ids.map((id) => ({ id, type: 'order_paid', createdAt: talk(id).lastMessageAt })))
+  }
+  return { list: [], total: 0 }
+}
+
+beforeEach(async () => {
+  talks = Array.from({ length: 45 }, (_, index) => 45 - index)
+  notices = 120
+  isDown = false
+  gate = undefined
+  vi.mocked(request).mockImplementation(async ({ url, query }) => {
+    const reply = answer(url.split(/\/api|\?/)[1]!, query as PageQuery)
+    await gate
+    const body = isDown ? { code: 500, message: 'Out of order' } : { code: 0, data: reply }
+    return { status: 200, headers: {}, body: JSON.stringify(body) }
+  })
+  await setLocale('en')
+  scope = effectScope()
+})
+afterEach(() => {
+  scope.stop()
+  logout()
+})
+
+async function openCentre() {
+  saveTokens('token', 'refresh', 0, 0)
+  await loadSession()
+  return scope.run(() => useMessageCenter(MERCHANT_MESSAGE_CONFIG))!
+}
+
+type List = ReturnType<typeof useMessageCenter>['lists']['inquiry']
+const idsOf = ({ rows }: List) => rows.value.map(({ id }) => id)
+
+test('the main account has the talks of its staff besides, but not its own again', async () => {
+  const { lists, load, tabs } = await openCentre()
+  await load()
+  expect(idsOf(lists.member)).toEqual([902])
+  expect(tabs.value.map(({ name }) => name).at(-1)).toBe('member')
+})
+
+test('what comes is added to all that was read, which stays when the backend fails', async () => {
+  const { lists, load } = await openCentre()
+  await load()
+  await lists.inquiry.loadMore()
+  expect(idsOf(lists.inquiry)).toHaveLength(40)
+
+  talks.unshift(46)
+  bumpUnreadChanged()
+  await vi.waitFor(() => expect(idsOf(lists.inquiry)[0]).toBe(46))
+  expect(idsOf(lists.inquiry)).toHaveLength(40)
+
+  isDown = true
+  await load()
+  expect(idsOf(lists.inquiry)).toHaveLength(40)
+  expect(lists.inquiry.failure.value).toBeUndefined()
+})
+
+test('notices are read when their part is opened, and go on past the first page', async () => {
+  const { activeCat, lists, load } = await openCentre()
+  await load()
+  expect(idsOf(lists.trade)).toEqual([])
+  isDown = true
+  activeCat.value = 'trade'
+  await vi.waitFor(() => expect(lists.trade.failure.value).toBeTruthy())
+  isDown = false
+  await lists.trade.load()
+  expect(idsOf(lists.trade)).toHaveLength(50)
+  await lists.trade.loadMore()
+  expect(idsOf(lists.trade)).toHaveLength(100)
+  notices++
+  bumpUnreadChanged()
+  await vi.waitFor(() => expect(idsOf(lists.trade)[0]).toBe(121))
+  expect(idsOf(lists.trade)).toHaveLength(101)
+})
+
+test('a load that outlives its user brings nothing back', async () => {
+  const { lists, load } = await openCentre()
+  await load()
+  let goOn = () => {}
+  gate = new Promise((resolve) => (goOn = resolve))
+  const late = load()
+  logout()
+  await nextTick()
+  expect(idsOf(lists.inquiry)).toEqual([])
+  goOn()
+  await late
+  expect(idsOf(lists.inquiry)).toEqual([])
+})

@@ -1,0 +1,76 @@
+import { effectScope, type EffectScope } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { saveTokens } from '@/api/tokens'
+import { setLocale } from '@/locale/locale'
+import { request } from '@/platform/network/request'
+import { logout } from '@/stores/auth-hooks'
+import { loadSession } from '@/stores/session'
+import { useInteract } from './use-interact'
+
+vi.mock('@/platform/device/toast', () => ({ showToast: () => {} }))
+vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
+
+const ME = 7
+const comment = (...contents: string[]) => ({
+  ...{ id: 1, vehicleId: 5, content: 'Any rust?', replyCount: contents.length },
+  replies: contents.map((content, index) => ({ id: 11 + index, userId: ME, content })),
+})
+
+/** What the list of the user's comments holds; undefined while it is out of order. */
+let listed: ReturnType<typeof comment> | undefined
+let posted: unknown[]
+let scope: EffectScope
+
+beforeEach(async () => {
+  listed = comment('No', 'Yes')
+  posted = []
+  vi.mocked(request).mockImplementation(async ({ url, method, json }) => {
+    if (method === 'POST') posted.push(json)
+    const isList = url.includes('/user/comments')
+    const data = isList ? { list: [listed], total: 1 } : { userId: ME, userType: 'buyer', id: 99 }
+    const body = isList && !listed ? { code: 500, message: 'Out of order' } : { code: 0, data }
+    return { status: 200, headers: {}, body: JSON.stringify(body) }
+  })
+  await setLocale('en')
+  saveTokens('token', 'refresh', 0, 0)
+  await loadSession()
+  scope = effectScope()
+})
+afterEach(() => {
+  scope.stop()
+  logout()
+})
+
+async function open() {
+  const page = scope.run(() => useInteract(1))!
+  await page.thread.load()
+  const texts = () => page.thread.record.value?.replies.map(({ content }) => content)
+  return { ...page, texts }
+}
+
+test('an answer speaks to whom it was meant for, and stays when the list fails or lacks it', async () => {
+  const { draft, replyToName, send, texts } = await open()
+  listed = undefined
+  draft.value = '  Thanks! '
+  replyToName.value = 'Li Wei'
+  expect(await send()).toBe(true)
+  expect(posted).toEqual([{ parentId: 1, content: '@Li Wei Thanks!' }])
+  expect([draft.value, replyToName.value]).toEqual(['', ''])
+  expect(texts()).toEqual(['No', 'Yes', '@Li Wei Thanks!'])
+
+  listed = comment('No', 'Yes', 'Hello')
+  await setLocale('ru')
+  await vi.waitFor(() => expect(texts()).toEqual(['No', 'Yes', 'Hello', '@Li Wei Thanks!']))
+})
+
+test('what was taken back stays away, also for whoever comes back in another language', async () => {
+  const { thread, askWithdraw, withdrawal, texts } = await open()
+  askWithdraw(thread.record.value!.replies[0]!)
+  await withdrawal.onOk('')
+  expect(texts()).toEqual(['Yes'])
+  expect(thread.record.value!.replyCount).toBe(1)
+  listed = undefined
+  await setLocale('ru')
+  expect(texts()).toEqual(['Yes'])
+  expect((await open()).texts()).toEqual(['Yes'])
+})

@@ -1,0 +1,107 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { startApp, type App } from './app'
+import { cutNetwork, restoreNetwork } from './network'
+import { ALEXEY, DEALER, TIMUR } from './people'
+import { button, dragFinger, isAt, says, signIn } from './screen'
+import { onTop } from './visit'
+
+const BUYER_SHELL = '/pages/buyer/shell/shell'
+const MERCHANT_SHELL = '/pages/merchant/shell/shell'
+
+/** The tab of the messages below, with its number. */
+const messages = (page: Page) => onTop(page).locator('.app-tabbar').getByText('Messages')
+const tab = (page: Page, name: string) => onTop(page).getByRole('tab', { name })
+const rows = (page: Page, part: string) =>
+  onTop(page).getByRole('region', { name: part }).locator('.message-row')
+
+async function openMessages(app: App, who: string, shell: string) {
+  const page = await app.openAs(who, shell)
+  await messages(page).click()
+  await rows(page, 'Inquiries').first().waitFor()
+  return page
+}
+
+/** A message of the buyer Timur to the sample dealer. */
+async function writeAsTimur(app: App, content: string) {
+  const timur = app.signIn(TIMUR)
+  const { list } = await timur('GET /user/conversations')
+  const file = { fileUrl: '', fileName: '', fileSize: 0 }
+  const { id } = list.find(({ dealerId }) => dealerId === 1)!
+  await timur(
+    'POST /user/conversations/:id/messages',
+    { id },
+    { content, msgType: 'text', ...file },
+  )
+}
+
+test('a talk that a dealer has deleted is back when its other side writes', async () => {
+  const app = await startApp()
+  await writeAsTimur(app, 'Hello')
+  const dealer = await openMessages(app, DEALER, MERCHANT_SHELL)
+  const talk = rows(dealer, 'Inquiries').filter({ hasText: 'Timur Akhmetov' })
+  const { x, y } = (await talk.boundingBox())!
+  await dragFinger(dealer, [x + 300, y + 30], [x + 150, y + 30])
+  await talk.locator('xpath=../..').getByRole('button', { name: 'Delete' }).click()
+  await dealer.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await expect.poll(() => talk.count()).toBe(0)
+
+  await writeAsTimur(app, 'Are you still there?')
+  const first = rows(dealer, 'Inquiries').first()
+  await expect.poll(() => first.textContent()).toMatch(/Timur.*Are you still there\?1$/)
+  const unread = async () => Number(/\d+/.exec((await tab(dealer, 'Inquiries').textContent())!))
+  const before = await unread()
+  await first.click()
+  await button(dealer, 'Send').waitFor()
+  await dealer.goBack()
+  await expect.poll(() => first.textContent()).toMatch(/Are you still there\?$/)
+  expect(await unread()).toBe(before - 1)
+
+  await tab(dealer, 'Sub-accounts').click()
+  await rows(dealer, 'Sub-accounts').first().click()
+  await says(dealer, 'This conversation is handled by another shop member — view only')
+  expect(await onTop(dealer).getByRole('textbox').count()).toBe(0)
+})
+
+test('a buyer reads notices past the first page, and the next user of the phone none of them', async () => {
+  const app = await startApp()
+  const phone = await openMessages(app, ALEXEY, BUYER_SHELL)
+  await tab(phone, 'Trade').click()
+  await expect.poll(() => rows(phone, 'Trade').count()).toBe(50)
+  await rows(phone, 'Trade').last().scrollIntoViewIfNeeded()
+  await expect.poll(() => rows(phone, 'Trade').count()).toBeGreaterThan(50)
+
+  const unread = rows(phone, 'Trade').locator('.u-badge__content')
+  const before = await unread.count()
+  await rows(phone, 'Trade').first().click()
+  await says(phone, 'Marked as read on entry')
+  await button(phone, 'View order').click()
+  await isAt(phone, '/pages/buyer/order/detail/detail')
+  await phone.goBack()
+  await phone.goBack()
+  await expect.poll(() => unread.count()).toBe(before - 1)
+  await button(phone, 'Mark all read').click()
+  await expect.poll(() => unread.count()).toBe(0)
+
+  await phone.evaluate(() => (location.hash = '/pages/buyer/mine/settings/settings'))
+  await button(phone, 'Log out').click()
+  await isAt(phone, BUYER_SHELL)
+  await messages(phone).click()
+  await signIn(phone, TIMUR)
+  await rows(phone, 'Inquiries').first().waitFor()
+  await tab(phone, 'Trade').click()
+  await expect.poll(() => rows(phone, 'Trade').count()).toBeLessThan(20)
+})
+
+test('without a network the rows stay, and are renewed when it is back', async () => {
+  const app = await startApp()
+  const dealer = await openMessages(app, DEALER, MERCHANT_SHELL)
+  const count = await rows(dealer, 'Inquiries').count()
+  await cutNetwork(dealer)
+  await dragFinger(dealer, [195, 200], [195, 500])
+  await says(dealer, 'Network')
+  expect(await rows(dealer, 'Inquiries').count()).toBe(count)
+  await writeAsTimur(app, 'Can you hear me?')
+  await restoreNetwork(dealer)
+  await rows(dealer, 'Inquiries').getByText('Can you hear me?').waitFor()
+})

@@ -6,7 +6,7 @@ import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { licenceDraft, storedLicence } from './licence-draft'
 import { listingValues, newListingValues } from './listing-values'
-import { loadPublishOptions, type ChainKey } from './publish-choices'
+import { loadPublishOptions } from './publish-choices'
 import { PUBLISH_CHIP_GROUPS, type PublishChipGroup, type PublishFieldKey } from './publish-fields'
 import type { PublishSnapshot } from './publish-snapshot'
 import { applyValues, toggleCode, typed, valueCode, type PublishValues } from './publish-values'
@@ -85,7 +85,7 @@ export function usePublishForm(id: number) {
           ? { ...values.value, ...change }
           : applyValues(values.value, change)
       // Without its options the next level cannot be picked; picking this one again asks for them anew.
-      await loadNext(key as ChainKey, code).catch(reportMistake)
+      await loadNext(key, code).catch(reportMistake)
     },
 
     async apply(updates: PublishValues): Promise<void> {

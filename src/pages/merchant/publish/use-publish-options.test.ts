@@ -54,6 +54,14 @@ test('a country has the levels that it has', async () => {
   expect(regionKeys.value).toEqual(['countryCode', 'cityCode'])
 })
 
+test('only a field of a chain leads on', async () => {
+  vi.mocked(loadOptionsBelow).mockClear()
+  const { loadNext } = setUp({})
+  await loadNext('energyType', 'Electric')
+  await loadNext('brand', '')
+  expect(loadOptionsBelow).not.toHaveBeenCalled()
+})
+
 test('a reply for a former choice counts for nothing', async () => {
   let arrive = () => {}
   vi.mocked(loadOptionsBelow).mockImplementationOnce(async () => {

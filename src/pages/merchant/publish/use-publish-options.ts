@@ -16,6 +16,7 @@ import {
 import { valueCode, type PublishValues } from './publish-values'
 
 const CHAINS: readonly (readonly ChainKey[])[] = [BRAND_CHAIN_FIELDS, REGION_CHAIN_FIELDS]
+const chainField = (key: PublishFieldKey) => CHAINS.flat().find((field) => field === key)
 
 /**
  * What can be picked for each field of a listing, given what is picked so far.
@@ -29,9 +30,10 @@ export function usePublishOptions(
   /** What lies below each choice that was ever made here, so that a late reply finds its own place. */
   const below = shallowReactive(new Map<string, readonly ChainOption[]>())
 
-  /** Loads what can be picked next. */
-  async function loadNext(field: ChainKey, code: string): Promise<void> {
-    if (code) below.set(`${field} ${code}`, await loadOptionsBelow(field, code))
+  /** Loads what can be picked next, if that depends on the field. */
+  async function loadNext(key: PublishFieldKey, code: string): Promise<void> {
+    const field = chainField(key)
+    if (field && code) below.set(`${field} ${code}`, await loadOptionsBelow(field, code))
   }
 
   const loadAllNext = (picked: PublishValues) =>
@@ -51,7 +53,7 @@ export function usePublishOptions(
   function optionsOf(key: PublishFieldKey): readonly DropdownOption[] {
     const { dict } = PUBLISH_FIELDS[key]
     if (dict) return toLabeledValues(options()?.dictionary[dict] ?? [])
-    const field = CHAINS.flat().find((field) => field === key)
+    const field = chainField(key)
     return (field && restOf(field).found?.filter((option) => option.field === field)) ?? []
   }
 

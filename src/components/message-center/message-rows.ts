@@ -55,7 +55,8 @@ function headOf(item: MessageItem): Pick<MessageRowView, 'icon' | 'tone' | 'who'
   return { icon: 'notification', tone: item.cat === 'interact' ? 'todo' : 'closed', who }
 }
 
-function itemToRowView(item: MessageItem): MessageRowView {
+/** Call it where the row is drawn, so that its texts follow the language. */
+export function itemToRowView(item: MessageItem): MessageRowView {
   const { kind, id, avatarUrl, unreadIds, readOnly, replyName, preview } = item
   return {
     ...{ kind, id, avatarUrl, unreadIds, readOnly },

@@ -1,8 +1,9 @@
 import type { BusinessHours, BusinessPeriod } from '@/api/shop'
 import type { SpecRow } from '@/components/spec-table/spec-groups'
-import { translate, type MessageKey } from '@/locale/locale'
+import { translate } from '@/locale/locale'
 import { formatTimeOfDay, MS_PER_DAY } from '@/utils/date-format'
 import { findTimeZone } from '@/utils/time-zones'
+import { weekdayLabelKey } from '@/utils/weekdays'
 
 /** A shop's opening hours, read in the shop's own zone: the buyer comes to the shop, not the shop to the buyer. */
 export interface BusinessHoursView {
@@ -15,16 +16,6 @@ export interface BusinessHoursView {
   /** The hours of the other days. */
   weekRows: readonly SpecRow[]
 }
-
-const WEEKDAY_LABEL_KEYS: readonly MessageKey[] = [
-  'common.weekday1',
-  'common.weekday2',
-  'common.weekday3',
-  'common.weekday4',
-  'common.weekday5',
-  'common.weekday6',
-  'common.weekday7',
-]
 
 const isWhole = ({ open, close }: BusinessPeriod) => open !== '' && close !== ''
 
@@ -64,9 +55,9 @@ export function buildBusinessHours(
     todayText: todayPeriods && translate('buyerDealerDetail.bizToday', [todayPeriods]),
     timezoneText: days.length > 0 && zone ? translate(zone.labelKey) : '',
     weekRows: days
-      .filter(({ day }) => day !== todayDay && WEEKDAY_LABEL_KEYS[day - 1])
+      .filter(({ day }) => day !== todayDay && weekdayLabelKey(day))
       .map(({ day, periods }) => ({
-        label: translate(WEEKDAY_LABEL_KEYS[day - 1]!),
+        label: translate(weekdayLabelKey(day)),
         value: formatOpenPeriods(periods) || translate('buyerDealerDetail.bizRest'),
       })),
   }

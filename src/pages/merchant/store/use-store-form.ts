@@ -1,0 +1,95 @@
+import { computed, ref, watch } from 'vue'
+import { Region } from '@/api/dictionaries'
+import { DealerShop, fetchDealerShop, updateDealerShop } from '@/api/shop'
+import { useActions } from '@/composables/use-actions'
+import { useFormOwner } from '@/composables/use-form-owner'
+import { useFormProblems } from '@/composables/use-form-problems'
+import { useKeyboardRoom } from '@/composables/use-keyboard-room'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale, translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
+import { fillHoles } from '@/utils/record'
+import type { StoreSectionKey } from './store-sections'
+import {
+  buildShopUpdate,
+  readStoreValues,
+  type ImageSlot,
+  type StoreImage,
+  type StoreValues,
+} from './store-values'
+import { loadRegionNames, useCompanyAddress } from './use-company-address'
+import { useStoreImages } from './use-store-images'
+import { useStorePicks } from './use-store-picks'
+import { useUnsavedEdits } from './use-unsaved-edits'
+
+/** What buyers read of a shop, as its people change it. */
+export function useStoreForm() {
+  const section = ref<StoreSectionKey>('media')
+  const { values, changed, takeStored, markSaved } = useUnsavedEdits<StoreValues>(
+    readStoreValues(fillHoles({}, DealerShop), Region),
+  )
+
+  const loader = useRecordLoader(
+    async () => {
+      const shop = await fetchDealerShop()
+      return { shop, region: await loadRegionNames(shop) }
+    },
+    { reloadOn: [currentLocale] },
+  )
+  watch(
+    loader.record,
+    (stored) => stored && takeStored(readStoreValues(stored.shop, stored.region)),
+    { flush: 'sync' },
+  )
+  useFormOwner(loader.load)
+
+  const images = useStoreImages(values)
+  const address = useCompanyAddress(
+    () => values.companyAddress,
+    (next) => (values.companyAddress = next),
+  )
+  const problems = useFormProblems()
+
+  /** Buyers find a showroom by both. */
+  const isPlaceWhole = () =>
+    !['shopCity', 'shopAddress'].some((field) => changed.value.includes(field as never)) ||
+    (values.shopCity.trim() !== '' && values.shopAddress.trim() !== '')
+
+  const { busy: saving, save } = useActions({
+    async save() {
+      if (changed.value.length === 0) {
+        showToast(translate('merchantStore.noChange'))
+        return false
+      }
+      if (!isPlaceWhole()) {
+        section.value = 'hours'
+        return problems.refuse('merchantStore.shopPairHint')
+      }
+      const [fields, typed] = [changed.value, { ...values }]
+      const saved = { ...typed, ...(await images.uploadSlots(fields)) }
+      await updateDealerShop(buildShopUpdate(saved, fields))
+      markSaved(saved)
+      showToast(translate('merchantStore.saved'))
+      void loader.refresh()
+    },
+  })
+
+  return {
+    section,
+    loader,
+    shop: computed(() => loader.record.value?.shop),
+    values,
+    images,
+    /** A picked image that the shop does not have yet. */
+    isUnsaved: (slot: ImageSlot, image: StoreImage) =>
+      image.localPath !== '' && changed.value.includes(slot),
+    address,
+    problems,
+    picks: useStorePicks(values),
+    saving,
+    save,
+    ...useKeyboardRoom(),
+  }
+}
+
+export type StoreForm = ReturnType<typeof useStoreForm>

@@ -1,0 +1,58 @@
+import { ref } from 'vue'
+import { uploadOssFile } from '@/api/object-storage'
+import { findImageUrl } from '@/components/app-image/image-urls'
+import { previewPictures } from '@/platform/device/preview'
+import { chooseImages } from '@/utils/choose-images'
+import { IMAGE_SLOTS, MAX_VENUE_PHOTOS, type ImageSlot, type StoreImage } from './store-values'
+
+type Slots = Record<ImageSlot, readonly StoreImage[]>
+
+async function uploaded(image: StoreImage): Promise<StoreImage> {
+  return image.key ? image : { ...image, key: (await uploadOssFile(image.localPath)).key }
+}
+
+/** The images of a shop. Picked ones stay on the device until the shop is saved. */
+export function useStoreImages(slots: Slots) {
+  /** The slot whose image is asked about. */
+  const openSlot = ref<ImageSlot>()
+
+  async function pickImage(slot: ImageSlot): Promise<void> {
+    const isList = slot === 'venuePhotos'
+    const room = isList ? MAX_VENUE_PHOTOS - slots[slot].length : 1
+    if (room <= 0) return
+    const { paths } = await chooseImages({ count: room })
+    const picked = paths.map((localPath) => ({ key: '', localPath }))
+    if (picked.length === 0) return
+    slots[slot] = isList ? [...slots[slot], ...picked].slice(0, MAX_VENUE_PHOTOS) : picked.slice(-1)
+  }
+
+  function removeImage(slot: ImageSlot, index = 0): void {
+    slots[slot] = slots[slot].filter((_, at) => at !== index)
+  }
+
+  async function preview({ localPath, key }: StoreImage): Promise<void> {
+    previewPictures([await findImageUrl(localPath || key)])
+  }
+
+  /** The images of a slot as the shop's record takes them. After a failure, those that arrived need not go again. */
+  async function uploadSlot(slot: ImageSlot): Promise<readonly StoreImage[]> {
+    const stored: StoreImage[] = []
+    for (const image of slots[slot]) {
+      const arrived = await uploaded(image)
+      slots[slot] = slots[slot].map((shown) => (shown === image ? arrived : shown))
+      stored.push(arrived)
+    }
+    return stored
+  }
+
+  /** One after the other, in the order of the slots. */
+  async function uploadSlots(changed: readonly string[]): Promise<Partial<Slots>> {
+    const stored: Partial<Slots> = {}
+    for (const slot of IMAGE_SLOTS) {
+      if (changed.includes(slot)) stored[slot] = await uploadSlot(slot)
+    }
+    return stored
+  }
+
+  return { openSlot, pickImage, removeImage, preview, uploadSlots }
+}

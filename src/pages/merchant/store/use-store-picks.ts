@@ -1,0 +1,52 @@
+import { computed, ref } from 'vue'
+import { fetchBrands, fetchCountryOptions } from '@/api/dictionaries'
+import { useRecordLoader } from '@/composables/use-record-loader'
+import { currentLocale } from '@/locale/locale'
+import type { PickOption } from './pick-options'
+import type { StoreValues } from './store-values'
+
+export const MAX_BRANDS = 20
+
+const brandOptions = async (): Promise<PickOption[]> =>
+  (await fetchBrands()).list.map(({ id, name, logo, firstLetter }) => {
+    return { value: String(id), label: name, logo, letter: firstLetter || '#' }
+  })
+
+const marketOptions = async (): Promise<PickOption[]> =>
+  (await fetchCountryOptions()).list.map(({ code, name, nameEn }) => {
+    return { value: code, label: name, sub: nameEn === name ? '' : nameEn }
+  })
+
+/** The brands and the markets of a shop, which are chosen from long lists. */
+export function useStorePicks(values: Pick<StoreValues, 'mainBrands' | 'exportMarkets'>) {
+  function usePicks(field: keyof typeof values, read: () => Promise<PickOption[]>, max = Infinity) {
+    const loader = useRecordLoader(read, { reloadOn: [currentLocale] })
+    void loader.load()
+    const show = ref(false)
+    const options = computed(() => loader.record.value ?? [])
+
+    return {
+      show,
+      options,
+      chosen: computed(() =>
+        values[field].map((value) => {
+          const option = options.value.find((other) => other.value === value)
+          return { value, label: option?.label ?? '' }
+        }),
+      ),
+      open() {
+        if (loader.failed.value) void loader.load()
+        show.value = true
+      },
+      confirm(picked: readonly string[]) {
+        values[field] = picked.filter(Boolean).slice(0, max)
+        show.value = false
+      },
+    }
+  }
+
+  return {
+    brands: usePicks('mainBrands', brandOptions, MAX_BRANDS),
+    markets: usePicks('exportMarkets', marketOptions),
+  }
+}

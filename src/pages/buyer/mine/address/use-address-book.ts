@@ -8,6 +8,7 @@ import {
 } from '@/api/addresses'
 import { useActions } from '@/composables/use-actions'
 import { useListLoader } from '@/composables/use-list-loader'
+import { useSelection } from '@/composables/use-selection'
 import { currentLocale, translate } from '@/locale/locale'
 import { copyText } from '@/platform/device/clipboard'
 import { dialNumber } from '@/platform/device/dialler'
@@ -42,15 +43,14 @@ export function useAddressBook() {
   }
 
   const manage = ref(false)
-  const selected = ref<readonly number[]>([])
+  const {
+    selected,
+    toggle: togglePick,
+    selectAll,
+    clear,
+  } = useSelection(() => found.value.map(({ id }) => id))
   // What was selected was selected from the list as it stood.
-  watch([list.rows, manage], () => (selected.value = []))
-
-  function togglePick(id: number) {
-    selected.value = selected.value.includes(id)
-      ? selected.value.filter((other) => other !== id)
-      : [...selected.value, id]
-  }
+  watch([list.rows, manage], clear)
 
   /** The address that is being made the default, 0 for none. */
   const nextDefault = ref(0)
@@ -104,7 +104,7 @@ export function useAddressBook() {
     manage,
     selected,
     togglePick,
-    selectAll: () => (selected.value = found.value.map(({ id }) => id)),
+    selectAll,
     busy,
     save,
     removeSelected,

@@ -14,20 +14,25 @@ import { showToast } from '@/platform/device/toast'
 
 /** The documents of an order that its buyer signs by hand. */
 export function useContractSign(orderId: number) {
-  const loader = useRecordLoader(
-    async () => {
-      if (orderId <= 0) return undefined
-      const [order, documents] = await Promise.all([
-        fetchBuyerOrder(orderId),
-        loadOrderDocRows(orderId),
-      ])
-      return order.orderNo ? { order, documents } : undefined
-    },
-    { needs: 'user', reloadOn: [currentLocale] },
-  )
+  async function read() {
+    if (orderId <= 0) return undefined
+    const [order, documents] = await Promise.all([
+      fetchBuyerOrder(orderId),
+      loadOrderDocRows(orderId),
+    ])
+    return order.orderNo ? { order, documents } : undefined
+  }
+  const loader = useRecordLoader(read, { needs: 'user', reloadOn: [currentLocale] })
   const rows = computed(() =>
     buildOrderDocRows(loader.record.value?.documents ?? [], false, ORDER_ROLE_BUYER),
   )
+
+  /** What one agrees to with a signature: each edition of a document has a number of its own. */
+  const termsOf = (signing: Awaited<ReturnType<typeof read>>, type: OrderDocumentType) =>
+    [
+      signing?.order.amount,
+      signing?.documents.find(({ documentType }) => documentType === type)?.contractNo,
+    ].join()
 
   /** What the user has picked; "" before that and after each signature. */
   const picked = ref<OrderDocumentType | ''>('')
@@ -47,6 +52,12 @@ export function useContractSign(orderId: number) {
       if (!signatureImage) return refuse('buyerOrderSign.signEmpty')
       if (!toSign.value) return false
       const { documentType } = toSign.value
+      // The dealer may have changed the price: nobody signs another contract than the one in sight.
+      const termsInSight = termsOf(loader.record.value, documentType)
+      if (termsOf(await read(), documentType) !== termsInSight) {
+        await loader.refresh()
+        return refuse('buyerOrderSign.changed')
+      }
       await signBuyerContract(orderId, { documentType, signatureImage })
       picked.value = ''
       showToast(translate('buyerOrderSign.signOk'))

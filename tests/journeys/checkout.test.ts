@@ -150,6 +150,6 @@ test('who leaves before the answer comes is told of the order, and stays where h
   await button(page, 'Submit order').click()
   await page.goBack()
   answer()
-  await says(page, '1 orders created')
+  await says(page, 'Order placed')
   await isAt(page, DETAIL)
 })

@@ -3,8 +3,9 @@ import { orderDeliveryValues } from '@/components/detail-lines/order-delivery'
 import { buildValueRows } from '@/components/value-row/value-rows'
 
 /** To whom an order goes, and how, in the buyer's words. */
-export const buildDeliveryLines = (order: BuyerOrderDetail) =>
-  buildValueRows(
+export function buildDeliveryLines(order: BuyerOrderDetail) {
+  const values = orderDeliveryValues(order)
+  return buildValueRows(
     [
       { key: 'receiver', labelKey: 'buyerOrderDetail.info.receiver' },
       { key: 'region', labelKey: 'buyerOrderDetail.info.region' },
@@ -16,5 +17,7 @@ export const buildDeliveryLines = (order: BuyerOrderDetail) =>
       { key: 'to', labelKey: 'buyerOrderDetail.fulfillTo' },
       { key: 'fee', labelKey: 'buyerOrderDetail.fulfillFee' },
     ],
-    orderDeliveryValues(order),
+    // The port that the buyer has asked for is told apart only when the order goes to another one.
+    { ...values, port: values.port === values.to ? '' : values.port },
   )
+}

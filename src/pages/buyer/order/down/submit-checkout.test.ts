@@ -2,11 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ApiError } from '@/api/api-error'
 import type { CheckoutItem } from '@/api/checkout'
 import { sendRequest, type RequestOptions } from '@/api/http'
-import { removeText } from '@/platform/storage'
+import { removeText, writeText } from '@/platform/storage'
+import { sessionUserId } from '@/stores/session'
 import { submitCheckout } from './submit-checkout'
 
 vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
 vi.mock('@/api/error-toast', () => ({ showFailure: vi.fn() }))
+vi.mock('@/stores/session', () => ({ sessionUserId: { value: 1 } }))
 vi.mock('@/platform/storage', () => {
   const texts = new Map<string, string>()
   return {
@@ -64,6 +66,18 @@ test.each([
     [1],
   ])
   expect(done.size).toBe(1)
+})
+
+test('it belongs to the buyer, whoever uses the phone meanwhile or whenever he signs in again', async () => {
+  line = ['reply lost']
+  await order(item(7))
+  writeText('velmor_session_id', 'another')
+  expect(await order(item(7))).toEqual([1])
+
+  line = ['reply lost']
+  await order(item(7))
+  Object.assign(sessionUserId, { value: 2 })
+  expect(await order(item(7))).toEqual([3])
 })
 
 test('what never arrived is ordered as it was changed', async () => {

@@ -3,8 +3,8 @@ import type { CartLine } from '@/api/cart'
 import { CheckoutSubmitReply, type CheckoutItem } from '@/api/checkout'
 import { endpoint } from '@/api/endpoints'
 import { showFailure } from '@/api/error-toast'
-import { getSessionId } from '@/api/tokens'
 import { readText, removeText, writeText } from '@/platform/storage'
+import { sessionUserId } from '@/stores/session'
 import { randomUuid } from '@/utils/random-id'
 import { checkoutUnitKey } from './checkout-units'
 
@@ -16,7 +16,8 @@ export interface CheckoutOutcome {
 
 /** A submission that has no answer yet. It may have made its orders all the same. */
 interface OpenSubmission {
-  session: string
+  /** Who has ordered; he may have to sign in again before he hears of it. */
+  buyerId: number
   /** What the buyer has come to order. The rest may change from one try to the next. */
   units: string
   writeId: string
@@ -33,15 +34,15 @@ function openSubmission(
   items: readonly CheckoutItem[],
   ordered: readonly CartLine[],
 ): OpenSubmission {
-  const session = getSessionId()
+  const buyerId = sessionUserId.value
   const units = ordered.map(checkoutUnitKey).join()
   const stored = readText(STORAGE_KEY_OPEN_SUBMISSION)
   const open: OpenSubmission | undefined = stored ? JSON.parse(stored) : undefined
-  const isSame = open?.session === session && open.units === units
+  const isSame = open?.buyerId === buyerId && open.units === units
   const earlier = isSame ? open.tries : []
   const sent = JSON.stringify(items)
   return {
-    session,
+    buyerId,
     units,
     writeId: isSame ? open.writeId : randomUuid(),
     tries: [items, ...earlier].filter(

@@ -76,7 +76,11 @@ export function useSubmit(
       placed = { orderIds, errMsgs }
       // Who has gone on meanwhile is told, and stays where he is.
       if (stack.value.at(-1) !== page)
-        showToast(translate('buyerOrderDown.multiOrderCreated', [orderIds.length]))
+        showToast(
+          orderIds.length > 1
+            ? translate('buyerOrderDown.multiOrderCreated', [orderIds.length])
+            : translate('buyerOrderDetail.sub.PENDING_PAYMENT'),
+        )
       else if (orderIds.length > 1) tellOfSeveral(orderIds.length)
       else await openOrder(orderIds[0]!)
     },

@@ -14,7 +14,7 @@ import { ROUTES } from '@/utils/routes'
 vi.mock('@/platform/network/request', () => ({ request: vi.fn(), isRequesting: () => false }))
 vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-history'))
 
-/** Fits every call: each list has a record with nothing in it, and so has each place for one. */
+/** Fits most calls: each list has a record with nothing in it, and so has each place for one. */
 const rows = [{}, null]
 const lists =
   'list content children images tags highlights videos spus skus replies items documents ' +
@@ -36,10 +36,16 @@ const reply = {
   orderNo: 'VM1',
 }
 
+/** What has the name of a list elsewhere and is something else in the replies of these paths. */
+const others = {
+  '/vehicles/new/': { highlights: [null, ''] },
+  '/common/articles/': { content: '' },
+}
+
 beforeAll(async () => {
   vi.mocked(request).mockImplementation(async ({ url }) => {
-    // The highlights of a new car are texts.
-    const data = url.includes('/vehicles/new/') ? { ...reply, highlights: [null, ''] } : reply
+    const other = Object.entries(others).find(([path]) => url.includes(path))?.[1]
+    const data = { ...reply, ...other }
     return { status: 200, headers: {}, body: JSON.stringify({ code: 0, data }) }
   })
   defineRoutes(ROUTES, pages)

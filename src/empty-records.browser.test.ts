@@ -18,7 +18,7 @@ vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-histor
 const rows = [{}, null]
 const lists =
   'list content children images tags highlights videos spus skus replies items documents ' +
-  'blockers subAccountBlockers vehicleList storefrontImages introVideos mainBrands days'
+  'blockers subAccountBlockers vehicleList storefrontImages introVideos mainBrands days rows'
 const filled = Object.fromEntries(lists.split(' ').map((name) => [name, rows]))
 const reply = {
   ...filled,

@@ -39,6 +39,7 @@ export const PAGE_MERCHANT_CERTIFICATION =
   '/pages/merchant/certification/certification' satisfies PagePath
 export const PAGE_MERCHANT_SUB_ACCOUNTS =
   '/pages/merchant/sub-accounts/sub-accounts' satisfies PagePath
+export const PAGE_MERCHANT_STATS = '/pages/merchant/stats/stats' satisfies PagePath
 export const PAGE_MERCHANT_GOODS_DETAIL = '/pages/merchant/goods/detail/detail' satisfies PagePath
 export const PAGE_VEHICLE_PUBLISH = '/pages/merchant/publish/publish' satisfies PagePath
 export const PAGE_LICENCE = '/pages/merchant/publish/licence/licence' satisfies PagePath

@@ -191,7 +191,12 @@ export const ROUTES = [
     optionalQuery: { id: 0 },
   },
   { path: 'pages/merchant/store/store', title: '店铺设置', needs: 'user' },
-  { path: 'pages/merchant/stats/stats', title: '数据中心', needs: 'user' },
+  {
+    path: 'pages/merchant/stats/stats',
+    title: '数据中心',
+    needs: 'user',
+    optionalQuery: { tab: '' },
+  },
 ] as const satisfies readonly Route[]
 
 type AppRoute = (typeof ROUTES)[number]

@@ -1,5 +1,6 @@
 import type { SubAccount } from '@/api/sub-accounts'
 import { DEALER_MEMBER_POSITIONS, dealerWord } from '@/composables/dealer-words'
+import { formatReplyDuration } from '@/composables/reply-duration'
 import { translate } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
 import { SUBACCOUNT_PERMISSIONS } from './permissions'
@@ -15,11 +16,6 @@ export interface SubAccountRow {
   permissionTexts: string[]
   /** How fast the person answers; "" while too few answers tell. */
   replyText: string
-}
-
-export function formatReplyDuration(seconds: number): string {
-  if (seconds < 60) return translate('merchantSubAccounts.replySeconds', [seconds])
-  return translate('merchantSubAccounts.replyMinutes', [Math.floor(seconds / 60), seconds % 60])
 }
 
 function replyText(account: SubAccount): string {

@@ -47,7 +47,7 @@ export function useBuyerOrderActions(
     { retry: true },
   )
 
-  const { contact } = useActions({
+  const { busy: contacting, contact } = useActions({
     contact: async (vehicleId: number) => requireLogin() && chatAboutVehicle(vehicleId, ''),
   })
 
@@ -91,6 +91,7 @@ export function useBuyerOrderActions(
 
   return {
     act,
+    contacting,
     openContracts,
     openUploaded,
     dialogs: reactive({ paySheet, contractSheet, cancelDialog, deliveryDialog }),

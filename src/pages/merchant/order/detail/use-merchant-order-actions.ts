@@ -40,7 +40,7 @@ export function useMerchantOrderActions(
   )
   const { askCancel, cancelDialog } = useOrderCancelDialog(ORDER_ROLE_MERCHANT, reload)
 
-  const { busy, contactBuyer, confirmVehicle, changePrice } = useActions({
+  const { busy: contacting, contactBuyer } = useActions({
     async contactBuyer({ id, address }: DealerOrderDetail) {
       const { conversationId } = await contactOrderBuyer(id)
       if (conversationId <= 0) {
@@ -50,7 +50,9 @@ export function useMerchantOrderActions(
       const peerName = address?.consignee ?? ''
       await openPage(pageUrl(PAGE_CHAT, { conversationId, peerName }))
     },
+  })
 
+  const { busy, confirmVehicle, changePrice } = useActions({
     async confirmVehicle(id: number, request: VehicleConfirmRequest) {
       try {
         await confirmOrderVehicle(id, request)
@@ -108,6 +110,7 @@ export function useMerchantOrderActions(
 
   return {
     act,
+    contacting,
     openPrice,
     openContracts,
     openUploaded,

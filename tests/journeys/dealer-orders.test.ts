@@ -101,6 +101,11 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   await cardOf(dealer, orderNo).getByRole('button', { name: 'Confirm vehicle' }).click()
   const [, asked] = await order(buyer)
   await reads(dealer, 'Awaiting your contract', asked!, TO_CONFIRM)
+  await button(dealer, 'Contact buyer').dblclick()
+  await isAt(dealer, '/pages/common/message/chat/chat')
+  await dealer.goBack()
+  await isAt(dealer, '/pages/merchant/order/detail/detail')
+
   await reprice(dealer, '2 500 000')
   await reads(dealer, 'Awaiting your contract', '2,500,000 ₽', TO_CONFIRM)
   await follow(buyer)
@@ -182,8 +187,11 @@ test('an order ends by either side, and the car is free again', async () => {
   await question.getByRole('textbox').fill('The car was damaged on the lot')
   await question.getByRole('button', { name: 'Cancel order' }).click()
   await cardOf(dealer, first.orderNo).getByText('Cancelled', { exact: true }).waitFor()
-  const notices = app.signIn(ALEXEY)('GET /user/notifications', { page: 1, pageSize: 1 })
-  expect((await notices).list[0]!.content).toContain('The car was damaged on the lot')
+  const buyer = await app.openAs(ALEXEY, '/pages/buyer/shell/shell')
+  await onTop(buyer).getByRole('button', { name: 'Messages' }).click()
+  await onTop(buyer).getByRole('tab', { name: 'Trade' }).click()
+  await onTop(buyer).getByText('Order cancelled').first().click()
+  await says(buyer, 'The car was damaged on the lot')
 
   // The next one buys it, and thinks better of it while the dealer looks for the papers.
   const second = await buy(app, TIMUR)

@@ -24,10 +24,16 @@ export function whenAppPageReady(
   setTimeout(() => whenAppPageReady(run, fallback, nextTries, passingPages), READY_CHECK_MS)
 }
 
+/** What names the record that a page shows. */
+const RECORD_NAMES = ['id', 'conversationId']
+
 function isShown(url: string): boolean {
   const { route, query } = parsePageUrl(url)
   const top = pageStack().at(-1)
-  return top?.route === route && query.id !== undefined && top.query.id === query.id
+  return (
+    top?.route === route &&
+    RECORD_NAMES.some((name) => query[name] !== undefined && query[name] === top.query[name])
+  )
 }
 
 const isRepeatedUrl = createRepeatGuard()

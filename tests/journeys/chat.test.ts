@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
-import { button, field, pickFiles, says } from './screen'
+import { button, field, isAt, pickFiles, says, setHidden } from './screen'
 import { onTop } from './visit'
 
 /** The longest talk of the sample data. */
@@ -105,6 +105,30 @@ test('older messages come in above the one that is read, down to the first', asy
       return page.getByText('No earlier messages').count()
     })
     .toBe(1)
+})
+
+test('a notification is gone with what it tells of in sight, and opens no second chat', async () => {
+  const app = await startApp()
+  const buyer = await app.openAs(ALEXEY, CHAT)
+  const dealer = await app.openAs(DEALER, CHAT)
+  await rows(buyer).first().waitFor()
+  await expect.poll(() => app.backend.db.all('select * from pushDevices').length).toBe(2)
+  const banner = buyer.locator('.push-banner')
+
+  await onTop(buyer).locator('.chat-card').last().click()
+  await isAt(buyer, '/pages/buyer/vehicle/detail-used/detail-used')
+  await write(dealer, 'It is washed now')
+  await banner.waitFor()
+  await buyer.goBack()
+  await expect.poll(() => textsOf(buyer, 'It is washed')).toHaveLength(1)
+  expect(await banner.count()).toBe(0)
+
+  await setHidden(buyer, true)
+  await write(dealer, 'Shall I send a photo?')
+  await banner.click()
+  await setHidden(buyer, false)
+  await expect.poll(() => textsOf(buyer, 'Shall I')).toHaveLength(1)
+  expect(await buyer.locator('.chat').count()).toBe(1)
 })
 
 test('a chat is for the two who talk', async () => {

@@ -1,4 +1,5 @@
-import { showPushInFront } from '@/platform/device/push'
+import { removeNotifications, showPushInFront } from '@/platform/device/push'
+import { parsePushPayload, pushRouteTarget } from './push-payload'
 
 let messageTabShowing = false
 let chatPageShowing = false
@@ -19,6 +20,14 @@ export function setMessageTabShowing(showing: boolean): void {
 export function setChatPageShowing(showing: boolean): void {
   chatPageShowing = showing
   updateBanners()
+}
+
+/** Takes away the notifications of what the user reads in its chat now. */
+export function clearChatNotifications(conversationId: number): void {
+  removeNotifications((text) => {
+    const payload = parsePushPayload(text)
+    return payload?.bizId === conversationId && pushRouteTarget(payload) === 'chat'
+  })
 }
 
 /** For calls, whose own screen tells more than their notification. */

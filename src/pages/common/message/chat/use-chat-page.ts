@@ -4,7 +4,7 @@ import { startChatCall } from '@/composables/call/call-engine'
 import { onCallRecord } from '@/composables/call/call-sender'
 import type { CallKind } from '@/composables/call/call-signal'
 import { useChatCallSignals } from '@/composables/call/chat-signals'
-import { setChatPageShowing } from '@/composables/push/push-banners'
+import { clearChatNotifications, setChatPageShowing } from '@/composables/push/push-banners'
 import { useScrollTarget } from '@/composables/use-scroll-target'
 import { currentLocale, translate } from '@/locale/locale'
 import { onPageHide, onPageLoad, onPageShow } from '@/platform/pages/page-hooks'
@@ -102,6 +102,7 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   // What comes while nobody looks is told by notifications, and read when the chat shows again.
   watch(isInSight, (inSight) => {
     setChatPageShowing(inSight)
+    if (inSight) clearChatNotifications(conversationId)
     if (!inSight || history.loading.value) return
     void refreshNew()
     void refreshSignBriefs()
@@ -119,11 +120,15 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
       peerName || cleanPeerName(sender?.senderName ?? '') || translate('commonMessageChat.title')
     )
   })
+  // Who writes for a shop shows its picture, which only the backend knows.
+  const ownAvatar = computed(
+    () => source.value.findLast(({ out, avatar }) => out && avatar)?.avatar || sessionAvatar.value,
+  )
   const messages = computed(() =>
     buildChatRowViews([...source.value, ...sending.pendingRows.value], {
       self: {
         name: sessionNickname.value || translate('commonMessageChat.avatarSelf'),
-        avatar: sessionAvatar.value,
+        avatar: ownAvatar.value,
       },
       peer: { name: peerName },
       signBriefs: signBriefs.value,

@@ -2,6 +2,7 @@ import { initConversation } from '@/api/conversations'
 import { openPage } from '@/platform/pages/navigation'
 import { PAGE_CHAT } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
+import { tellWaiting } from './tell-waiting'
 
 /**
  * Opens the chat about a vehicle, or with a member of a dealer; the other id is 0. False when there is none, which a
@@ -12,7 +13,9 @@ export async function openConversation(
   dealerUserId: number,
   peerName: string,
 ): Promise<boolean> {
-  const opened = await initConversation({ vehicleId, dealerUserId }).catch(() => undefined)
+  const opened = await tellWaiting(initConversation({ vehicleId, dealerUserId })).catch(
+    () => undefined,
+  )
   if (!opened || opened.conversationId <= 0) return false
   void openPage(pageUrl(PAGE_CHAT, { conversationId: opened.conversationId, peerName }))
   return true

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { h } from 'vue'
 import { page } from 'vitest/browser'
 import { clearScreen, show } from '../elements/testing'
-import { showToast } from './toast'
+import { hideToast, showToast } from './toast'
 
 test('a toast outlives its page, a later one takes its place, and it lets taps through', async () => {
   show(() => h('p'))
@@ -15,6 +15,17 @@ test('a toast outlives its page, a later one takes its place, and it lets taps t
   await expect.element(toast).toHaveTextContent(/^Second$/)
   const { left, top } = page.getByText('Second').element().getBoundingClientRect()
   expect(toast.element().contains(document.elementFromPoint(left + 5, top + 5))).toBe(false)
+  await expect.element(toast).toHaveTextContent(/^$/)
+})
+
+test('a toast can be taken away, but not the one that has taken its place', async () => {
+  show(() => h('p'))
+  showToast('Loading')
+  showToast('Failed')
+  const toast = page.getByRole('status')
+  hideToast('Loading')
+  await expect.element(toast).toHaveTextContent(/^Failed$/)
+  hideToast('Failed')
   await expect.element(toast).toHaveTextContent(/^$/)
 })
 

@@ -14,11 +14,18 @@ const READING_MS_PER_UNIT = 50
 
 let host: HTMLElement | undefined
 let timer: ReturnType<typeof setTimeout> | undefined
+/** What is told now, and where. */
+let shown: Parameters<typeof draw> = ['', 'center']
 
 /** Browsers draw an open dialog over all else but what has opened after it. */
 function bringToFront(layer: HTMLElement) {
   layer.hidePopover?.()
   layer.showPopover?.()
+}
+
+function draw(text: string, position: NonNullable<ToastOptions['position']>) {
+  shown = [text, position]
+  render(h(SystemToast, { text, position }), host!)
 }
 
 /** Shows a short message over everything. It outlives the page that shows it; a later one takes its place. */
@@ -29,10 +36,17 @@ export function showToast(
     duration = Math.max(SHORTEST_MS, text.length * READING_MS_PER_UNIT),
   }: ToastOptions = {},
 ): void {
-  const draw = (shown: string) => render(h(SystemToast, { text: shown, position }), host!)
   host ??= document.body.appendChild(document.createElement('div'))
   clearTimeout(timer)
-  draw(text)
+  draw(text, position)
   bringToFront(host.firstElementChild as HTMLElement)
-  timer = setTimeout(() => draw(''), duration)
+  timer = setTimeout(() => draw('', position), duration)
+}
+
+/** Takes a message away before its time, unless another has taken its place. */
+export function hideToast(text: string): void {
+  const [shownText, position] = shown
+  if (text !== shownText) return
+  clearTimeout(timer)
+  draw('', position)
 }

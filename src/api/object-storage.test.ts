@@ -1,14 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { RequestOptions } from './http'
 
-const { sendRequest, uploadFile, showErrorToast } = vi.hoisted(() => {
+const { sendRequest, uploadFile, showErrorToast, quietly } = vi.hoisted(() => {
   vi.stubEnv('VITE_API_BASE_URL', 'https://api.velmor.example/')
   vi.stubEnv('VITE_OSS_BUCKETS', 'media,media-test')
   vi.stubEnv('VITE_OSS_PUBLIC_HOST_SUFFIX', '.objects.example')
-  return { sendRequest: vi.fn(), uploadFile: vi.fn(), showErrorToast: vi.fn() }
+  return {
+    sendRequest: vi.fn(),
+    uploadFile: vi.fn(),
+    showErrorToast: vi.fn(),
+    quietly: vi.fn((begin: () => unknown) => begin()),
+  }
 })
 vi.mock('./http', () => ({ sendRequest }))
-vi.mock('./error-toast', () => ({ showErrorToast }))
+vi.mock('./error-toast', () => ({ showErrorToast, quietly }))
 vi.mock('@/platform/network/upload', () => ({ uploadFile }))
 
 const { ossKeyFromUrl, ossProxyUrl } = await import('./object-address')
@@ -65,11 +70,12 @@ test('nothing but web addresses is handed out to be opened', async () => {
   }
 })
 
-test('one lost picture or source does not cost the others', async () => {
+test('one lost picture or source does not cost the others, nor is the user told of it', async () => {
   expect(await Promise.all(['lost.jpg', 'a.jpg'].map((key) => tryResolveImageUrl(key)))).toEqual([
     '',
     'https://signed.example/a.jpg',
   ])
+  expect(quietly).toHaveBeenCalledTimes(2)
   const sources = [null, { url: '' }, { url: 'lost.mp4' }, { url: 'a.mp4' }, { url: 'b.mp4' }]
   expect(await firstSourceUrl(sources)).toBe('https://signed.example/a.mp4')
   expect(await firstSourceUrl(sources.slice(0, 3))).toBe('')

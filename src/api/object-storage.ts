@@ -1,6 +1,6 @@
 import { ApiError, apiErrorMessage, NETWORK_ERROR_CODE } from './api-error'
 import { endpoint } from './endpoints'
-import { showErrorToast } from './error-toast'
+import { quietly, showErrorToast } from './error-toast'
 import { isWebAddress, needsResign, ossKeyFromUrl, resizedUrl } from './object-address'
 import { startUpload } from './upload'
 
@@ -70,9 +70,12 @@ export async function resolveImageUrl(keyOrAddress = '', width?: number): Promis
   return absoluteImageOrEmpty(keyOrAddress, width) || signedUrlOf(ossKeyFromUrl(keyOrAddress))
 }
 
-/** Like `resolveImageUrl`, with "" in place of a failure: one missing picture must not cost a whole list. */
+/**
+ * Like `resolveImageUrl`, with "" in place of a failure: one missing picture must not cost a whole list, and several
+ * must not tell the user one after the other.
+ */
 export async function tryResolveImageUrl(keyOrAddress = '', width?: number): Promise<string> {
-  return resolveImageUrl(keyOrAddress, width).catch(() => '')
+  return quietly(() => resolveImageUrl(keyOrAddress, width)).catch(() => '')
 }
 
 /** The address of the first source of a video that can be had; "" when there is none. */

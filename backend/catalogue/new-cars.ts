@@ -101,7 +101,8 @@ const names = (model: Model, lang: Lang) => ({
   modelName: model.name[lang],
 })
 
-const titleOf = (model: Model, lang: Lang) => Object.values(names(model, lang)).join(' ')
+/** Brand, series and model. */
+export const titleOf = (model: Model, lang: Lang) => Object.values(names(model, lang)).join(' ')
 
 export function spuListItem(call: Call, model: Model): NewCarSpuListItem {
   const { lang } = call

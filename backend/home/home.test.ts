@@ -23,7 +23,7 @@ test('a search finds cars of both kinds and dealers, and counts their brands', a
   expect(used.groups!.usedCar!.list).toHaveLength(2)
 
   const { series, vehicles } = await guest('GET /common/search/suggest', { keyword: 'song' })
-  expect(series[0]!.name).toBe('Song Plus')
+  expect(series[0]!.name).toBe('BYD Song Plus')
   expect(new Set(vehicles.map((vehicle) => vehicle.type))).toEqual(new Set(['newCar', 'usedCar']))
 })
 

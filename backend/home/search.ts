@@ -6,7 +6,7 @@ import type {
   SuggestResponse,
 } from '../../src/api/search'
 import { allSeries, brands, findBrand } from '../catalogue/catalogue'
-import { isCalled, newModels, spuListItem } from '../catalogue/new-cars'
+import { isCalled, newModels, spuListItem, titleOf } from '../catalogue/new-cars'
 import { pageOf } from '../core/lists'
 import type { Call } from '../core/route'
 import { searchText, searchWords } from '../core/texts'
@@ -89,12 +89,12 @@ export function suggest(call: Call, keyword: string): SuggestResponse {
     })),
     series: first(series).map(({ id, name, brand }) => ({
       id,
-      name: name[lang],
+      name: `${brand.name[lang]} ${name[lang]}`,
       brandId: brand.id,
     })),
     models: first(series.flatMap(({ models }) => models)).map((model) => ({
       id: model.id,
-      name: `${model.series.name[lang]} ${model.name[lang]}`,
+      name: titleOf(model, lang),
       seriesId: model.series.id,
     })),
     vehicles: [

@@ -19,7 +19,7 @@ export function avatarPicture({ name = '', seed = name, size = 160 } = {}) {
   const c = tones[Math.floor(rnd() * tones.length)]
   const id = prefix(['face', name, seed])
   const words = String(name)
-    .replace(/[<>&"']/g, '')
+    .replace(/[<>&"'«»„“”]/g, '')
     .trim()
     .split(/[\s·._-]+/)
     .filter(Boolean)

@@ -3,6 +3,10 @@ export function joinNonEmpty(texts: readonly string[], separator: string): strin
   return texts.filter(Boolean).join(separator)
 }
 
+/** A province and its city; a city that is a province of its own, as Shanghai, is named once. */
+export const placeText = (province: string, city: string): string =>
+  province === city ? city : joinNonEmpty([province, city], ' ')
+
 /** The first character, as an avatar without a picture shows it; "" for an empty text. */
 export function firstChar(text: string): string {
   return truncateCodePoints(text, 1)

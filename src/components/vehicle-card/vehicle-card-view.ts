@@ -5,7 +5,7 @@ import { dictLabel } from '@/composables/dict-labels'
 import { currentLocale, translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { formatMileage } from '@/utils/number-format'
-import { joinNonEmpty } from '@/utils/text'
+import { joinNonEmpty, placeText } from '@/utils/text'
 
 export interface VehicleCardAction {
   key: string
@@ -144,8 +144,7 @@ export function buildUsedVehicleCard(
     ...withoutMore,
     ...{ id, kind: 'used', tagText, coverImage, title },
     meta1: usedCarMeta(vehicle),
-    meta2:
-      withLocation && location ? joinNonEmpty([location.provinceName, location.cityName], ' ') : '',
+    meta2: withLocation && location ? placeText(location.provinceName, location.cityName) : '',
     get priceText() {
       return formatPrice(price)
     },
@@ -206,9 +205,7 @@ export function buildUsedCarFeedRow(car: UsedCarCardSource): FeedCardRow {
       ...{ id, kind: 'used', tagText: translate('home.tag.used'), coverImage },
       title: pickCardTitle(car.title, car.brandName, car.seriesName),
       meta1: usedCarMeta(car),
-      meta2:
-        joinNonEmpty([car.provinceName, car.cityName], ' ') ||
-        joinNonEmpty([car.province, car.city], ' '),
+      meta2: placeText(car.provinceName, car.cityName) || placeText(car.province, car.city),
       get priceText() {
         return formatPrice(car.price)
       },

@@ -18,7 +18,7 @@ import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { approxUsdText } from '@/stores/price-texts'
 import { formatMileage } from '@/utils/number-format'
-import { joinNonEmpty } from '@/utils/text'
+import { joinNonEmpty, placeText } from '@/utils/text'
 
 // The texts of a used car's page, in the user's language and currency. Empty ones are not shown.
 
@@ -114,7 +114,7 @@ export const USED_BAND_CELLS: readonly BandCellDef<UsedCarDetail>[] = [
     icon: 'location',
     labelKey: 'common.region',
     valueOf: ({ location }) =>
-      location ? joinNonEmpty([location.provinceName, location.cityName], ' ') : '',
+      location ? placeText(location.provinceName, location.cityName) : '',
   },
 ]
 

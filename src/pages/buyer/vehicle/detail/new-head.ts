@@ -12,14 +12,12 @@ import { dictLabel } from '@/composables/dict-labels'
 import { translate } from '@/locale/locale'
 import { currentTimeZone } from '@/stores/time-zone'
 import { formatDateTime, parseDateTime } from '@/utils/date-format'
-import { joinNonEmpty } from '@/utils/text'
+import { joinNonEmpty, placeText } from '@/utils/text'
 
 // The texts of a new car's page, in the user's language and currency. Empty ones are not shown.
 
 const brandAndSeries = ({ brandName, seriesName }: NewCarSpuDetail) =>
   joinNonEmpty([brandName, seriesName], META_SEPARATOR)
-
-const placeText = ({ province, city }: NewCarSpuDetail) => joinNonEmpty([province, city], ' ')
 
 export const newCarTitle = ({ title, brandName, seriesName, modelName }: NewCarSpuDetail): string =>
   title || joinNonEmpty([brandName, seriesName, modelName], ' ')
@@ -33,7 +31,7 @@ export function buildNewIdentity(car: NewCarSpuDetail, pictures: number): Vehicl
     name: newCarTitle(car),
     meta: joinNonEmpty(
       [
-        placeText(car),
+        placeText(car.province, car.city),
         manufactureDate && translate('buyerVehicleDetail.metaProduced', [manufactureDate]),
         pictures > 0 ? translate('buyerVehicleDetail.metaShots', [pictures]) : '',
       ],
@@ -88,7 +86,10 @@ const NEW_SPEC_ROWS: readonly CarFactDef<NewCarSpuDetail>[] = [
     labelKey: 'buyerVehicleDetail.spec.manufactureDate',
     valueOf: (car) => car.manufactureDate,
   },
-  { labelKey: 'buyerVehicleDetail.spec.location', valueOf: placeText },
+  {
+    labelKey: 'buyerVehicleDetail.spec.location',
+    valueOf: (car) => placeText(car.province, car.city),
+  },
   {
     labelKey: 'buyerVehicleDetail.spec.listedAt',
     valueOf: (car) => formatDateTime(parseDateTime(car.createdAt), currentTimeZone.value),

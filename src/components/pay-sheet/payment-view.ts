@@ -35,6 +35,10 @@ export const paymentStatusTone = (status: PaymentStatus): string => STATUS_TONES
 export const isManualPayment = ({ channel }: PaymentOrder): boolean =>
   paymentMethodConfirmation(channel) === PAYMENT_CONFIRMATION_MANUAL
 
+/** Nothing can happen to it any more. */
+export const isPaymentClosed = ({ status }: PaymentOrder): boolean =>
+  status === 'PAID' || status === 'VOIDED'
+
 /** What the buyer must know before all else; "" when there is nothing. */
 export function paymentNotice(payment: PaymentOrder): { text: string; isWarning: boolean } {
   const { status, rejectReason } = payment
@@ -43,8 +47,7 @@ export function paymentNotice(payment: PaymentOrder): { text: string; isWarning:
     return rejectReason
       ? notice(translate('buyerOrderPayment.rejectReason', [rejectReason]), true)
       : notice(translate('buyerOrderPayment.rejectedHint'))
-  if (status === 'PAID' || status === 'VOIDED')
-    return notice(translate('buyerOrderPayment.terminalTip'))
+  if (isPaymentClosed(payment)) return notice(translate('buyerOrderPayment.terminalTip'))
   return notice(isManualPayment(payment) ? '' : translate('buyerOrderPayment.payNote'))
 }
 

@@ -3,8 +3,9 @@ import { fetchPayeeBankAccount, fetchPaymentOrder, setPaymentChannel } from '@/a
 import { useActions } from '@/composables/use-actions'
 import { useRecordLoader } from '@/composables/use-record-loader'
 import { currentLocale } from '@/locale/locale'
+import { useOrderStatusPoller } from '../order-card/use-order-status-poller'
 import { useProofUpload } from '../proof-upload/use-proof-upload'
-import type { PaymentView } from './payment-view'
+import { isPaymentClosed, type PaymentView } from './payment-view'
 
 export async function loadPaymentView(paymentId: number): Promise<PaymentView> {
   const payment = await fetchPaymentOrder(paymentId)
@@ -28,6 +29,13 @@ export function usePaySheet(paymentId: () => number, shown: () => boolean) {
       if (shown() && paymentId() > 0) void (payment.value ? refresh() : load())
     },
     { immediate: true },
+  )
+
+  // The seller may change the price, and the platform looks at the receipts, while the buyer is at his bank.
+  useOrderStatusPoller(
+    () => (payment.value && !isPaymentClosed(payment.value) ? payment.value.status : ''),
+    refresh,
+    shown,
   )
 
   const { busy: choosing, chooseChannel } = useActions({

@@ -91,6 +91,15 @@ test('every sum adds up by hand, in each currency', async () => {
     expect(amountsOf(await sum(page).innerText())).toEqual(sums)
   }
 
+  // Nobody orders at a price that he has not seen.
+  const before = await ordersOf(app, ALEXEY)
+  app.backend.db.run('update vehicles set price = price + 8270 where id = 1001')
+  const [low] = amountsOf(await sum(page).innerText())
+  await button(page, 'Submit order').click()
+  await says(page, 'The price has changed')
+  await expect.poll(async () => amountsOf(await sum(page).innerText())[0]).toBe(low! + 1000)
+  expect(await ordersOf(app, ALEXEY)).toBe(before)
+
   await button(page, 'Submit order').click()
   await says(page, '2 orders have been created')
   await button(page, 'Go to My Orders').click()
@@ -106,7 +115,7 @@ test('of two buyers at the checkout of one car, one gets it and the other reads 
   await button(alexey!, 'Submit order').click()
   await isAt(alexey!, ORDER)
   await button(timur!, 'Submit order').click()
-  await says(timur!, 'Another buyer is in transaction')
+  await timur!.getByRole('status').getByText('Another buyer is in transaction').waitFor()
   await onTop(timur!).locator('.down-item--off').waitFor()
   await expect.poll(() => sum(timur!).count()).toBe(0)
   await isAt(timur!, CHECKOUT)

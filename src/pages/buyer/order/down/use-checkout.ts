@@ -59,6 +59,10 @@ export function useCheckout(units: readonly CartLine[]) {
     ),
   )
   const accepted = computed(() => lines.value.filter(({ ok }) => ok))
+  /** Why nothing can be ordered. */
+  const blockedNote = computed(() =>
+    accepted.value.length > 0 ? '' : (lines.value.find(({ reason }) => reason)?.reason ?? ''),
+  )
   const address = computed(() => checkout.record.value?.address)
 
   /** The customs is told for one car alone. */
@@ -100,6 +104,7 @@ export function useCheckout(units: readonly CartLine[]) {
     },
     refresh: checkout.refresh,
     units,
+    blockedNote,
     address,
     isPriced,
     customs,
@@ -108,6 +113,12 @@ export function useCheckout(units: readonly CartLine[]) {
     channel,
     chooseChannel: (code: string) => (chosenChannel.value = code),
     remark,
+    /** Reads the prices anew; false when the buyer has not seen one of them yet. */
+    async arePricesSeen(): Promise<boolean> {
+      const seen = new Map(accepted.value.map((line) => [checkoutUnitKey(line), line.amount]))
+      await prices.refresh()
+      return accepted.value.every((line) => seen.get(checkoutUnitKey(line)) === line.amount)
+    },
     /** What can be ordered as things stand; nothing while a price, the address or a way to pay is missing. */
     orderItems(): CheckoutItem[] {
       if (!isPriced.value || !address.value || !channel.value) return []

@@ -20,9 +20,10 @@ import type { useCheckout } from './use-checkout'
  * there are orders the page makes no others; a further tap leads to the same.
  */
 export function useSubmit(
-  { address, orderItems, refresh, remark, units }: ReturnType<typeof useCheckout>,
+  checkout: ReturnType<typeof useCheckout>,
   openPay: (paymentId: number) => void,
 ) {
+  const { units, blockedNote, address, remark, arePricesSeen, orderItems, refresh } = checkout
   const page = usePage()
   const leavePage = useLeavePage()
   let placed: CheckoutOutcome | undefined
@@ -64,11 +65,16 @@ export function useSubmit(
         showToast(translate('buyerOrderDown.addressEmpty'))
         return false
       }
+      if (!placed && !(await arePricesSeen())) {
+        showToast(translate('buyerOrderDown.priceChanged'))
+        void refresh()
+        return false
+      }
       const { orderIds, errMsgs } = placed ?? (await placeOrders())
       const reason = errMsgs.at(-1)
       if (reason) showToast(reason)
       if (orderIds.length === 0) {
-        if (!reason) showToast(translate('common.apiPending'))
+        if (!reason) showToast(blockedNote.value || translate('common.apiPending'))
         // What was refused says so from now on.
         void refresh()
         return false

@@ -28,7 +28,7 @@ const reply = {
   item: {},
   location: {},
   address: {},
-  paymentOrder: { id: 1, proofFiles: rows },
+  paymentOrder: { id: 1, proofFiles: ['', null] },
   latestTracking: {},
   total: 1,
   // Without these a car and an order count as gone.

@@ -6,7 +6,8 @@ import { sleep } from '@/utils/sleep'
 
 /**
  * Gives the way out of the calling page: back, or home when nothing lies below, unless `openFirst` opens something
- * else. It does nothing once the user has gone on by himself. An action that ends with it stays busy until the page is gone, so that nothing is sent twice.
+ * else. It does nothing once the user has gone on by himself. An action that ends with it stays busy until the page is
+ * gone, so that nothing is sent twice.
  *
  * `await publish(car); showToast(…); await leavePage(1200)`
  *

@@ -8,10 +8,10 @@ test('the small picture stays below the notch, beside the edges and above the ke
   expect([w, h]).toEqual([100, 150])
   expect(start).toEqual({ x: 263, y: 120 })
   expect(keepInside({ x: -50, y: -50 })).toEqual({ x: 12, y: 44 })
-  expect(keepInside({ x: 999, y: 999 })).toEqual({ x: 263, y: 502 })
+  expect(keepInside({ x: 999, y: 999 })).toEqual({ x: 263, y: 412 })
 })
 
 test('a window that is too low, or not known, still has a place for it', () => {
-  expect(stageRoom({ ...PHONE, windowHeight: 300 }).start).toEqual({ x: 263, y: -10 })
+  expect(stageRoom({ ...PHONE, windowHeight: 300 }).start).toEqual({ x: 263, y: -100 })
   expect(stageRoom({ windowWidth: 0, windowHeight: 0, safeAreaTop: 0 }).start.x).toBe(263)
 })

@@ -4,8 +4,8 @@ const SIZE = { w: 200, h: 300 }
 const MARGIN = 24
 /** At first it stands below the time of the call. */
 const START = 240
-/** Below it are the keys of the call. */
-const KEYS = 320
+/** Below it are the keys of the call, in two rows. */
+const KEYS = 500
 
 export interface StageWindow {
   windowWidth: number

@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { firstChar } from '@/utils/text'
 import { useActions } from '../use-actions'
 import { acceptCall, hangUpCall } from './call-engine'
 import { setCallCameraOn, setCallMuted, setCallSpeaker, switchCallCamera } from './call-media'
@@ -50,7 +49,6 @@ export function useCall() {
   const { accept } = useActions({ accept: acceptCall })
 
   return {
-    state: callState,
     inCall: callInCall,
     /** What the `call-overlay` shows, and what its keys do. */
     screen: computed(() => ({
@@ -58,7 +56,6 @@ export function useCall() {
       state: callState.value,
       kind: callKind.value,
       peerName: callPeerLabel.value,
-      peerChar: firstChar(callPeerLabel.value),
       peerAvatar: callPeerAvatar.value,
       stateText: callStateText.value,
       durationText: callDurationText.value,

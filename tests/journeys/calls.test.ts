@@ -1,0 +1,138 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { devicesOn, received, watchMedia } from './calls'
+import { cutNetwork, holdAnswers, restoreNetwork } from './network'
+import { ALEXEY, DEALER } from './people'
+import { button, isAt, says } from './screen'
+import { onTop } from './visit'
+
+const CHAT = '/pages/common/message/chat/chat?conversationId=1'
+const SHOP = '/pages/merchant/shell/shell'
+
+const ALL = { sound: true, picture: true }
+const SOUND = { sound: true, picture: false }
+
+/** A buyer in the chat with a dealer, who is somewhere else in the app. */
+async function startPhones() {
+  const app = await startApp()
+  const [buyer, dealer] = [await app.openAs(ALEXEY, CHAT), await app.openAs(DEALER, SHOP)]
+  await Promise.all([watchMedia(buyer), watchMedia(dealer)])
+  await onTop(dealer).locator('.app-tabbar').waitFor()
+  return { app, buyer, dealer }
+}
+
+async function call(page: Page, kind: 'Voice call' | 'Video call') {
+  const tool = onTop(page).locator('.chat-tools').getByRole('button', { name: kind })
+  if (!(await tool.isVisible())) await button(page, 'Attach').click()
+  await tool.click()
+}
+
+const lastRecord = (page: Page) => onTop(page).locator('.chat-row').last()
+const isOver = (page: Page) => onTop(page).locator('.call').waitFor({ state: 'detached' })
+
+async function expectSilence(...pages: Page[]) {
+  for (const page of pages) await expect.poll(() => devicesOn(page)).toEqual([])
+}
+
+test('a buyer and a dealer see and hear each other, whoever calls, and both chats tell of it', async () => {
+  const { buyer, dealer } = await startPhones()
+  await call(buyer, 'Video call')
+  await says(dealer, 'Inviting you to a video call')
+  await onTop(dealer).getByText('Alexey Sokolov').waitFor()
+  // Who does not want to be seen is not, from the first moment on.
+  await button(dealer, 'Camera').click()
+  await button(dealer, 'Answer').click()
+  await expect.poll(() => received(buyer)).toEqual(SOUND)
+  expect(await devicesOn(dealer)).toEqual(['audio'])
+  await button(dealer, 'Camera off').click()
+  await expect.poll(() => received(buyer)).toEqual(ALL)
+  await expect.poll(() => received(dealer)).toEqual(ALL)
+  await button(dealer, 'Mic on').click()
+  await expect.poll(() => received(buyer)).toEqual({ sound: false, picture: true })
+  await button(dealer, 'Hang up').click()
+  await isOver(buyer)
+  await expectSilence(buyer, dealer)
+
+  await onTop(dealer).getByText('Message center').click()
+  await onTop(dealer).getByText('Alexey Sokolov').locator('visible=true').click()
+  const record = lastRecord(dealer).getByText(/^Video call 00:/)
+  await record.waitFor()
+  expect(await lastRecord(buyer).innerText()).toContain(await record.innerText())
+
+  // The record calls back.
+  await record.click()
+  await button(buyer, 'Answer').click()
+  await expect.poll(() => received(dealer)).toEqual(ALL)
+  await button(buyer, 'Hang up').click()
+  await isOver(dealer)
+  await expectSilence(buyer, dealer)
+})
+
+test('a call that is declined or given up leaves no microphone on, and the next one is heard', async () => {
+  const { buyer, dealer } = await startPhones()
+  await call(buyer, 'Voice call')
+  await button(dealer, 'Hang up').click()
+  await isOver(buyer)
+  await lastRecord(buyer).getByText('Voice call Not connected').waitFor()
+
+  const goOn = await holdAnswers(dealer, '**/im/user-sig*')
+  await call(buyer, 'Voice call')
+  await button(dealer, 'Answer').click()
+  await button(buyer, 'Hang up').waitFor()
+  await button(buyer, 'Hang up').click()
+  await isOver(dealer)
+  goOn()
+  await isAt(dealer, SHOP)
+  await expectSilence(buyer, dealer)
+
+  await call(buyer, 'Voice call')
+  await button(dealer, 'Answer').click()
+  await expect.poll(() => received(dealer)).toEqual(SOUND)
+  await expect.poll(() => received(buyer)).toEqual(SOUND)
+  // Whoever closes the window has hung up.
+  await dealer.close()
+  await isOver(buyer)
+  await expectSilence(buyer)
+})
+
+test('a call goes on in a small window while the dealer looks something up', async () => {
+  const { app, buyer, dealer } = await startPhones()
+  const office = await app.openAs(DEALER, SHOP)
+  await watchMedia(office)
+  await onTop(office).locator('.app-tabbar').waitFor()
+  await call(buyer, 'Video call')
+  await button(office, 'Answer').waitFor()
+  await button(dealer, 'Answer').click()
+  // The same dealer's other window has rung as well.
+  await isOver(office)
+  await expectSilence(office)
+
+  await button(dealer, 'Minimize').click()
+  await button(dealer, 'Products').click()
+  await onTop(dealer).getByText('Li Auto').first().waitFor()
+  await expect.poll(() => received(dealer)).toEqual(ALL)
+  await dealer.getByRole('button', { name: 'Return to call' }).click()
+  await button(dealer, 'Hang up').click()
+  await isOver(buyer)
+  await isAt(dealer, SHOP)
+  await expectSilence(buyer, dealer)
+})
+
+test('a call outlasts a break of the line, and ends when the other one is gone for good', async () => {
+  const { buyer, dealer } = await startPhones()
+  await call(buyer, 'Voice call')
+  await button(dealer, 'Answer').click()
+  await expect.poll(() => received(buyer)).toEqual(SOUND)
+  await cutNetwork(dealer)
+  await restoreNetwork(dealer)
+  await expect.poll(() => received(buyer)).toEqual(SOUND)
+
+  await cutNetwork(dealer)
+  await button(dealer, 'Hang up').click()
+  await onTop(buyer).locator('.call').waitFor({ state: 'detached', timeout: 40_000 })
+  await lastRecord(buyer)
+    .getByText(/^Voice call 00:/)
+    .waitFor()
+  await expectSilence(buyer, dealer)
+})

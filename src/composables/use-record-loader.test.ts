@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { effectScope, nextTick, ref, type Ref } from 'vue'
+import { effectScope, nextTick, ref, shallowRef, type Ref } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { isGuest } from '@/stores/session'
 import { useRecordLoader } from './use-record-loader'
@@ -91,4 +91,20 @@ test('another language is read behind what is shown, another user sees nothing o
   await nextTick()
   calls[2]!.resolve('Another car')
   await vi.waitFor(() => expect(record.value).toBe('Another car'))
+})
+
+test('what is written anew with the same value loads nothing', async () => {
+  const language = shallowRef('en')
+  const permissions = shallowRef(['publish'])
+  const read = vi.fn(async () => 'shop')
+  const { load } = useRecordLoader(read, {
+    reloadOn: [language, () => permissions.value.join()],
+  })
+  await load()
+  permissions.value = ['publish']
+  await nextTick()
+  expect(read).toHaveBeenCalledOnce()
+  permissions.value = ['publish', 'edit']
+  await nextTick()
+  expect(read).toHaveBeenCalledTimes(2)
 })

@@ -1,4 +1,4 @@
-import { watch, type WatchSource } from 'vue'
+import { toValue, watch, type WatchSource } from 'vue'
 import { lacksUser } from './lacks-user'
 
 export interface ReloadOptions {
@@ -14,5 +14,10 @@ export interface ReloadOptions {
 /** Loads anew what no longer fits the user, the language and the like; changes of one moment count once. */
 export function watchReload({ needs, reloadOn = [] }: ReloadOptions, reload: () => void): void {
   const sources = needs ? [...reloadOn, () => lacksUser(needs)] : reloadOn
-  if (sources.length > 0) watch(sources, reload)
+  if (sources.length === 0) return
+  // Among several sources a bare shallow one lets the watcher run also when none has changed.
+  watch(
+    sources.map((source) => () => toValue(source)),
+    reload,
+  )
 }

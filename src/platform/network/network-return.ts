@@ -1,10 +1,11 @@
 import { attempt } from '../attempt'
 
 const listeners = new Set<() => void>()
-let isLost = false
+/** When the last request failed, by the page's clock. */
+let lostAt = Infinity
 
 function tell() {
-  isLost = false
+  lostAt = Infinity
   for (const listener of [...listeners]) attempt(listener)
 }
 
@@ -16,8 +17,12 @@ export function onNetworkReturn(listener: () => void): () => void {
   return () => listeners.delete(listener)
 }
 
-/** Each request tells how it went: a phone can be in a network that leads nowhere, of which the browser says nothing. */
-export function noteRequest(cameThrough: boolean) {
-  if (!cameThrough) isLost = true
-  else if (isLost) tell()
+/**
+ * Each request tells how it went: a phone can be in a network that leads nowhere, of which the browser says nothing. What
+ * was under way when another one failed proves no return: one address alone can be out of reach, and whoever listens
+ * would ask it again and again.
+ */
+export function noteRequest(cameThrough: boolean, begunAt: number) {
+  if (!cameThrough) lostAt = performance.now()
+  else if (begunAt > lostAt) tell()
 }

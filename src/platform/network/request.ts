@@ -37,6 +37,7 @@ export async function request({
   timeout = 60_000,
 }: HttpRequest): Promise<HttpAnswer | NetworkFailure> {
   underWay++
+  const begunAt = performance.now()
   try {
     const response = await fetch(withQuery(url, query), {
       method,
@@ -47,10 +48,10 @@ export async function request({
       signal: AbortSignal.timeout(timeout),
     })
     const body = await response.text()
-    noteRequest(true)
+    noteRequest(true, begunAt)
     return { status: response.status, headers: Object.fromEntries(response.headers), body }
   } catch (error) {
-    noteRequest(false)
+    noteRequest(false, begunAt)
     return { error: errorText(error) }
   } finally {
     underWay--

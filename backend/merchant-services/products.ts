@@ -1,3 +1,4 @@
+import type { CreatedRecord } from '../../src/api/create-once'
 import type { PageResult } from '../../src/api/paging'
 import type {
   ServiceProduct,
@@ -63,12 +64,13 @@ function columnsOf(call: Call, form: ServiceProductRequest, title?: Texts, descr
 }
 
 /** A new product is on sale at once. */
-export const addProduct = (call: Call<User>, form: ServiceProductRequest): void =>
-  void call.db.insert('serviceProducts', {
+export const addProduct = (call: Call<User>, form: ServiceProductRequest): CreatedRecord => ({
+  id: call.db.insert('serviceProducts', {
     ...columnsOf(call, form),
     dealerId: call.user.dealerId,
     createdAt: timeFromNow(call),
-  })
+  }),
+})
 
 function ownProduct({ db, user }: Call<User>, id: number) {
   const product = db.one<{ title: string; description: string }>(

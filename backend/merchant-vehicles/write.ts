@@ -1,3 +1,4 @@
+import type { CreatedRecord } from '../../src/api/create-once'
 import type { DealerVehicleForm, DealerVehicleStatusRequest } from '../../src/api/dealer-vehicles'
 import { findModel } from '../catalogue/catalogue'
 import { timeFromNow } from '../core/clock'
@@ -72,7 +73,7 @@ function columnsOf(call: Call, form: DealerVehicleForm, title?: Texts, descripti
   }
 }
 
-export function publish(call: Call<User>, form: DealerVehicleForm): void {
+export function publish(call: Call<User>, form: DealerVehicleForm): CreatedRecord {
   checkQuota(call)
   const { db, user } = call
   const id = db.insert('vehicles', {
@@ -84,6 +85,7 @@ export function publish(call: Call<User>, form: DealerVehicleForm): void {
     createdAt: timeFromNow(call),
   })
   sendToReview(call, id)
+  return { id }
 }
 
 /** Writes a listing anew. Buyers see it again after the review; what the merchant took off sale stays off. */

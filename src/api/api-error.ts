@@ -1,5 +1,7 @@
 /** The code of a failure without a readable reply. */
 export const NETWORK_ERROR_CODE = -1
+/** The backend has taken another write under the same `writeId`. */
+export const NAME_TAKEN_CODE = 400
 const FORBIDDEN_CODE = 403
 const NOT_FOUND_CODE = 65
 

@@ -1,6 +1,8 @@
 import { optional } from '@/utils/record'
 import type { RegionCodes } from './dictionaries'
+import { CreatedRecord } from './create-once'
 import { endpoint } from './endpoints'
+import type { RequestOptions } from './http'
 import { type PageQuery, PageResult } from './paging'
 import type { UsedCarQuery } from './used-cars'
 import {
@@ -119,7 +121,7 @@ export interface DealerVehicleEndpoints {
     reply: PageResult<DealerVehicleListItem>
   }
   'GET /user/dealer/vehicles/:id': { reply: DealerVehicle }
-  'POST /user/dealer/vehicles': { body: DealerVehicleForm }
+  'POST /user/dealer/vehicles': { body: DealerVehicleForm; reply: CreatedRecord }
   'PUT /user/dealer/vehicles/:id': { body: DealerVehicleUpdate }
   'POST /user/dealer/vehicles/:id/status': { body: DealerVehicleStatusRequest }
   'DELETE /user/dealer/vehicles/:id': { reply: void }
@@ -130,7 +132,9 @@ export const fetchDealerVehicles = endpoint(
   PageResult(DealerVehicleListItem),
 )
 export const fetchDealerVehicle = endpoint('GET /user/dealer/vehicles/:id', DealerVehicle)
-export const createDealerVehicle = endpoint('POST /user/dealer/vehicles')
+/** For `createOnce`. */
+export const createDealerVehicle = (flags: Pick<RequestOptions, 'writeId'>) =>
+  endpoint('POST /user/dealer/vehicles', CreatedRecord, flags)
 export const updateDealerVehicle = endpoint('PUT /user/dealer/vehicles/:id')
 export const setDealerVehicleStatus = endpoint('POST /user/dealer/vehicles/:id/status')
 export const deleteDealerVehicle = endpoint('DELETE /user/dealer/vehicles/:id')

@@ -1,5 +1,7 @@
 import { optional } from '@/utils/record'
+import { CreatedRecord } from './create-once'
 import { endpoint } from './endpoints'
+import type { RequestOptions } from './http'
 import { type PageQuery, PageResult, PlainList } from './paging'
 
 /** What buyers read of a service that a dealer sells. */
@@ -59,7 +61,7 @@ export interface ServiceProductEndpoints {
     query: ServiceProductQuery
     reply: PageResult<ServiceProduct>
   }
-  'POST /user/dealer/v2/service-products': { body: ServiceProductRequest }
+  'POST /user/dealer/v2/service-products': { body: ServiceProductRequest; reply: CreatedRecord }
   'PUT /user/dealer/v2/service-products/:id': { body: ServiceProductRequest }
   'POST /user/dealer/v2/service-products/:id/status': { body: ServiceProductStatusRequest }
   'DELETE /user/dealer/v2/service-products/:id': { reply: void }
@@ -71,7 +73,9 @@ export const fetchDealerServiceProducts = endpoint(
   'GET /user/dealer/v2/service-products',
   PageResult(ServiceProduct),
 )
-export const createServiceProduct = endpoint('POST /user/dealer/v2/service-products')
+/** For `createOnce`. */
+export const createServiceProduct = (flags: Pick<RequestOptions, 'writeId'>) =>
+  endpoint('POST /user/dealer/v2/service-products', CreatedRecord, flags)
 export const updateServiceProduct = endpoint('PUT /user/dealer/v2/service-products/:id')
 export const setServiceProductStatus = endpoint('POST /user/dealer/v2/service-products/:id/status')
 export const deleteServiceProduct = endpoint('DELETE /user/dealer/v2/service-products/:id')

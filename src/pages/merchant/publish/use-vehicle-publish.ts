@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { createOnce } from '@/api/create-once'
 import { createDealerVehicle, updateDealerVehicle } from '@/api/dealer-vehicles'
 import { useActions } from '@/composables/use-actions'
 import { useFormOwner } from '@/composables/use-form-owner'
@@ -47,6 +48,14 @@ export function useVehiclePublish(id: number) {
     return cells.problems.refuse(PUBLISH_ERROR_KEYS[key])
   }
 
+  const publishOnce = createOnce(createDealerVehicle, (published, listing) =>
+    // A new listing has no photo of the licence but the one in the form.
+    updateDealerVehicle(published, {
+      ...listing,
+      drivingLicenceUrl: listing.drivingLicenceUrl ?? '',
+    }),
+  )
+
   useFormOwner(form.loader.load)
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({
@@ -55,7 +64,7 @@ export function useVehiclePublish(id: number) {
       if (incomplete >= 0) return isComplete(incomplete)
       const photo = licenceSubmitValue(licenceDraft.value.photo)
       const listing = buildPublishPayload(form.snapshot.value, photo)
-      await (id > 0 ? updateDealerVehicle(id, listing) : createDealerVehicle(listing))
+      await (id > 0 ? updateDealerVehicle(id, listing) : publishOnce(listing))
       showToast(translate(id > 0 ? 'merchantPublish.saveOk' : 'merchantPublish.publishOk'))
       await leavePage(BACK_DELAY_MS)
     },

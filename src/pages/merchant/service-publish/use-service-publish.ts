@@ -1,4 +1,5 @@
 import { reactive, watch } from 'vue'
+import { createOnce } from '@/api/create-once'
 import { createServiceProduct, updateServiceProduct } from '@/api/service-products'
 import { useActions } from '@/composables/use-actions'
 import { useFormOwner } from '@/composables/use-form-owner'
@@ -60,6 +61,8 @@ export function useServicePublish(id: number) {
     { flush: 'sync' },
   )
 
+  const publishOnce = createOnce(createServiceProduct, updateServiceProduct)
+
   useFormOwner(loader.load)
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({
@@ -69,7 +72,7 @@ export function useServicePublish(id: number) {
       if (media.uploading.value || media.failed.value)
         return problems.refuse('merchantServicePublish.errImages')
       const payload = buildServicePayload(form, media.keys())
-      await (id > 0 ? updateServiceProduct(id, payload) : createServiceProduct(payload))
+      await (id > 0 ? updateServiceProduct(id, payload) : publishOnce(payload))
       showToast(
         translate(
           id > 0 ? 'merchantServicePublish.savedEdit' : 'merchantServicePublish.savedCreate',

@@ -69,12 +69,12 @@ export function useGoodsList<Item extends { id: number }>(
     cards: computed(() => list.rows.value.map(kind.toCard)),
     /** How many there are, whatever is shown of them. */
     allTotal: computed(() => countOf('total')),
-    /** The filters, each with its count once that has come. */
+    /** The filters, each with its count once that has come, or "–" where it could not be had. */
     cells: computed(() =>
       kind.filters.map(({ key, labelKey }) => ({
         key,
         label: translate(labelKey),
-        value: countOf(key),
+        value: countOf(key) ?? (counts.loading.value ? undefined : '–'),
         active: key === activeFilter.value,
       })),
     ),

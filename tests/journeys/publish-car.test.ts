@@ -2,8 +2,8 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, loseReply, restoreNetwork } from './network'
-import { ALEXEY, DEALER } from './people'
-import { button, field, isAt, pickFiles, says } from './screen'
+import { ALEXEY, DEALER, STAFF_OF_DEALER } from './people'
+import { button, field, isAt, pickFiles, says, signInByPhone } from './screen'
 import { onTop } from './visit'
 
 const PUBLISH = '/pages/merchant/publish/publish'
@@ -173,4 +173,22 @@ test('on a line that fails nothing typed is lost, and a listing that is sent twi
   await says(dealer, 'Published, awaiting review')
   const { list } = await app.signIn(DEALER)('GET /user/dealer/vehicles', { keyword: 'Only one' })
   expect(list.map(({ price }) => price)).toEqual([200_000])
+})
+
+test('what staff have typed is still there when they have signed in again', async () => {
+  const app = await startApp()
+  const staff = await app.openAs(STAFF_OF_DEALER, PUBLISH)
+  await field(staff, 'Vehicle title').fill('Half a listing')
+  await field(staff, 'VIN').fill('LSJ1301B2PH166431')
+
+  const asDealer = app.signIn(DEALER)
+  const { list } = await asDealer('GET /user/dealer/sub-accounts')
+  const { id, permissions } = list.find(({ phone }) => phone === STAFF_OF_DEALER)!
+  for (const status of [0, 1])
+    await asDealer('PUT /user/dealer/sub-accounts/:id', { id }, { permissions, status })
+  await button(staff, 'Identify vehicle').click()
+  await isAt(staff, '/pages/common/login/login')
+  await signInByPhone(app, staff, STAFF_OF_DEALER)
+  await isAt(staff, PUBLISH)
+  expect(await field(staff, 'Vehicle title').inputValue()).toBe('Half a listing')
 })

@@ -31,10 +31,11 @@ export async function goOnSignedIn({ redirect, tab }: LoginAsker): Promise<void>
   // The user may have closed the page meanwhile.
   const [below, top] = [undefined, ...pageStack()].slice(-2)
   if (`/${top?.route}` !== PAGE_LOGIN) return
-  const { mode, url } = loginExit(accountKind(), redirect)
+  const pathBelow = `/${below?.route}`
+  const { mode, url } = loginExit(accountKind(), redirect, pathBelow)
   if (mode === 'back') setPendingTab('buyer', tab)
   // The certification may be where the user has come from.
-  await leaveLoginPage(`/${below?.route}` === url ? 'back' : mode, url)
+  await leaveLoginPage(pathBelow === url ? 'back' : mode, url)
 }
 
 /** Begins the session of a sign-in and leads to where its account belongs; false when nobody is signed in by it. */

@@ -16,6 +16,14 @@ defineRoutes(
 )
 
 test.each([
+  [MERCHANT_HOME, 'relaunch'],
+  [BUYER_HOME, 'relaunch'],
+  [SHOP, 'back'],
+] as const)('a merchant who has signed in over %s leaves by %s', (below, mode) => {
+  expect(loginExit('merchant', '', below)).toMatchObject({ mode })
+})
+
+test.each([
   ['buyer', '', 'back', ''],
   ['buyer', ORDER, 'redirect', ORDER],
   ['buyer', BUYER_HOME, 'relaunch', BUYER_HOME],

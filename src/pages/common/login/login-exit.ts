@@ -16,8 +16,12 @@ export type AccountKind = 'buyer' | 'merchant' | 'pendingDealer'
 const MERCHANT_PAGES = '/pages/merchant/'
 const SHELLS = [PAGE_BUYER_SHELL, PAGE_MERCHANT_SHELL]
 
-/** Where a sign-in leads, given the page that asked for it, if any did. */
-export function loginExit(kind: AccountKind, redirect: string): LoginExit {
+/**
+ * Where a sign-in leads, given the page that asked for it, if any did.
+ *
+ * @param below the path of the page below the login page
+ */
+export function loginExit(kind: AccountKind, redirect: string, below = ''): LoginExit {
   // Every other page would send this account, a guest still, to sign in again.
   if (kind === 'pendingDealer') return { mode: 'redirect', url: PAGE_MERCHANT_CERTIFICATION }
 
@@ -26,6 +30,8 @@ export function loginExit(kind: AccountKind, redirect: string): LoginExit {
     const isShell = SHELLS.includes(redirect.split('?')[0]!)
     return { mode: isShell ? 'relaunch' : 'redirect', url: redirect }
   }
-  if (kind === 'merchant') return { mode: 'relaunch', url: PAGE_MERCHANT_SHELL }
+  // Whose session has ended over a page of the shop goes on there, where a long form may stand half filled in.
+  const isInShop = below.startsWith(MERCHANT_PAGES) && !SHELLS.includes(below)
+  if (kind === 'merchant' && !isInShop) return { mode: 'relaunch', url: PAGE_MERCHANT_SHELL }
   return { mode: 'back', url: '' }
 }

@@ -36,7 +36,7 @@ test('a car and three inspections add up in each currency, become two orders and
   await more.click()
   await onTop(page).getByRole('checkbox', { name: 'Select all' }).click()
   const sum = onTop(page).locator('.cart-bar__total')
-  const prices = onTop(page).locator('.cart-item__price')
+  const prices = onTop(page).locator('.cart-item .good-row__price')
 
   for (const [currency, rate] of [
     ['CNY', 1],

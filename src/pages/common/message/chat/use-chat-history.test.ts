@@ -92,6 +92,15 @@ test('what was taken back is gone, even when many messages have followed', async
   expect(rowById(30)).toMatchObject({ isRecalled: true })
 })
 
+test('what was taken back before others came is gone, too', async () => {
+  stored = upTo(60)
+  const { refreshNew, rowById } = await openChat()
+  recalled = [59]
+  stored = upTo(79)
+  await refreshNew()
+  expect(rowById(59)).toMatchObject({ isRecalled: true })
+})
+
 test('after a deletion no older message is left out, and a late reply does not bring it back', async () => {
   stored = upTo(50)
   const { ids, refreshNew, loadMore, dropRow } = await openChat()

@@ -5,6 +5,7 @@ import {
   fetchDealerConversationMessages,
   markMessagesRead,
 } from '@/api/conversations'
+import { quietly } from '@/api/error-toast'
 import { getSessionId } from '@/api/tokens'
 import { buildChatMessages, type ChatMessage } from '@/composables/chat/chat-message'
 import { reportMistake } from '@/composables/report-mistake'
@@ -54,7 +55,9 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
   async function readPage(page: number) {
     const [load, session] = [loads, getSessionId()]
     const fetchPage = readOnly ? fetchDealerConversationMessages : fetchConversationMessages
-    const { list, total } = await fetchPage(conversationId, { page, pageSize: HISTORY_PAGE_SIZE })
+    const fetchRows = () => fetchPage(conversationId, { page, pageSize: HISTORY_PAGE_SIZE })
+    const isAwaited = loading.value || loadingMore.value
+    const { list, total } = await (isAwaited ? fetchRows() : quietly(fetchRows))
     if (load !== loads || session !== getSessionId()) return undefined
     return {
       rows: buildChatMessages(list, sessionUserId.value),
@@ -75,7 +78,7 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     if (readOnly || isGuest.value || !isInSight() || lastReadMessageId <= readUpTo) return
     readUpTo = lastReadMessageId
     try {
-      await markMessagesRead({ conversationId, lastReadMessageId })
+      await quietly(() => markMessagesRead({ conversationId, lastReadMessageId }))
       await refreshUnreadCounts()
       bumpUnreadChanged()
     } catch (error) {
@@ -86,10 +89,11 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
 
   /** Whether these rows reach all that may be new: what has come since, and what can have been taken back. */
   function isAllNew(rows: readonly ChatMessage[]): boolean {
-    const [first, last, shown] = [rows[0], rows.at(-1), stored()]
-    if (!first || !last || !shown.length || first.id <= shown[0]!.id) return true
-    const span = parseDateTime(last.createdAt) - parseDateTime(first.createdAt)
-    return first.id <= shown.at(-1)!.id && span > RECALLABLE_MS
+    const [first, shown] = [rows[0], stored()]
+    if (!first || !shown.length || first.id <= shown[0]!.id) return true
+    // What was older than this when the newest one shown came, could not be taken back any more.
+    const settledBefore = parseDateTime(shown.at(-1)!.createdAt) - RECALLABLE_MS
+    return parseDateTime(first.createdAt) < settledBefore
   }
 
   /** Reads what is new, however much that is; true when all of it is there. */

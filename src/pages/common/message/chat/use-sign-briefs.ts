@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { quietly } from '@/api/error-toast'
 import {
   DOC_TYPE_CONTRACT,
   DOC_TYPE_DEALER_CONTRACT,
@@ -34,7 +35,7 @@ export function useSignBriefs(messages: () => readonly ChatMessage[]) {
     const loadDocuments = isDealerAccount.value ? loadDealerContractDocs : loadOrderDocRows
     for (const orderId of new Set(orderIds)) {
       try {
-        const brief = signBriefOf(await loadDocuments(orderId))
+        const brief = signBriefOf(await quietly(() => loadDocuments(orderId)))
         signBriefs.value = new Map(signBriefs.value).set(orderId, brief)
       } catch (error) {
         // The last known state stays.

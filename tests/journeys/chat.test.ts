@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
-import { button, field, isAt, pickFiles, says, setHidden } from './screen'
+import { button, dragFinger, field, isAt, pickFiles, says, setHidden } from './screen'
 import { onTop } from './visit'
 
 /** The longest talk of the sample data. */
@@ -73,6 +73,11 @@ test('a buyer sends a photo and an order, and takes back a word', async () => {
   await button(buyer, 'Order').click()
   await onTop(buyer).locator('.card-pick__row').first().click()
   await expect.poll(() => rows(dealer).last().textContent()).toContain('Settlement amount')
+  await expect.poll(() => rows(buyer).last().textContent()).toContain('Settlement amount')
+  const attach = button(buyer, 'Attach')
+  expect(await attach.getAttribute('aria-pressed')).toBe('true')
+  await dragFinger(buyer, [200, 300], [200, 400])
+  expect(await attach.getAttribute('aria-pressed')).toBe('false')
 
   await write(buyer, 'Wrong number')
   await says(dealer, 'Wrong number')

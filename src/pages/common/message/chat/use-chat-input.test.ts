@@ -1,4 +1,4 @@
-import { effectScope, nextTick } from 'vue'
+import { effectScope } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { useChatInput } from './use-chat-input'
 
@@ -33,18 +33,4 @@ test('each tool does its own', () => {
     [['order']],
   ])
   expect(panelKind.value).toBe('pick')
-})
-
-test('a panel goes when the reader scrolls, not when messages come in', async () => {
-  const { onTogglePanel, onListScroll, panelKind } = openInput()
-  const scrollTo = (scrollTop: number, scrollHeight: number) =>
-    onListScroll({ detail: { scrollTop, scrollHeight, scrollLeft: 0, scrollWidth: 0 } })
-  onTogglePanel('emoji')
-  await nextTick()
-  scrollTo(500, 1000)
-  scrollTo(600, 1100)
-  scrollTo(592, 1100)
-  expect(panelKind.value).toBe('emoji')
-  scrollTo(591, 1100)
-  expect(panelKind.value).toBe('')
 })

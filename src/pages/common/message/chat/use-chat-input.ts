@@ -1,4 +1,4 @@
-import { ref, watch } from 'vue'
+import { ref } from 'vue'
 import {
   CALL_KIND_AUDIO,
   CALL_KIND_VIDEO,
@@ -6,7 +6,6 @@ import {
   TOOL_CALL_VIDEO,
   type CallKind,
 } from '@/composables/call/call-signal'
-import type { ScrollAreaEvent } from '@/platform/elements/element-events'
 import { hideKeyboard } from '@/platform/keyboard'
 import { deleteLastChar } from '@/utils/text'
 import { PICK_KINDS } from './chat-tools'
@@ -39,10 +38,7 @@ const SCROLL_PX = 8
 export function useChatInput({ sendText, sendToolMedia, startCall, openPick }: ChatInputOptions) {
   const draft = ref('')
   const panelKind = ref<PanelKind>(PANEL_NONE)
-  /** How far from the end the list stood when the panel opened: what comes in moves the list, but not away from it. */
-  let distance: number | undefined
-
-  watch(panelKind, () => (distance = undefined))
+  let touchedAt = 0
 
   function closePanel(): void {
     panelKind.value = PANEL_NONE
@@ -53,10 +49,15 @@ export function useChatInput({ sendText, sendToolMedia, startCall, openPick }: C
     if (panelKind.value) hideKeyboard()
   }
 
-  function onListScroll({ detail: { scrollHeight, scrollTop } }: ScrollAreaEvent): void {
-    if (!panelKind.value) return
-    distance ??= scrollHeight - scrollTop
-    if (Math.abs(scrollHeight - scrollTop - distance) > SCROLL_PX) closePanel()
+  /** For the list. It also scrolls by itself, when something comes in: only the reader's hand closes the panel. */
+  const listListeners = {
+    onTouchstartPassive({ touches }: TouchEvent) {
+      touchedAt = touches[0]!.clientY
+    },
+    onTouchmovePassive({ touches }: TouchEvent) {
+      if (Math.abs(touches[0]!.clientY - touchedAt) > SCROLL_PX) closePanel()
+    },
+    onWheelPassive: closePanel,
   }
 
   function onSend(): void {
@@ -80,7 +81,7 @@ export function useChatInput({ sendText, sendToolMedia, startCall, openPick }: C
     panelKind,
     closePanel,
     onTogglePanel,
-    onListScroll,
+    listListeners,
     onDraftInput: (text: string) => void (draft.value = text),
     onSend,
     onToolTap,

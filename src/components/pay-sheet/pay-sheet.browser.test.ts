@@ -85,6 +85,13 @@ test('a missing account is told apart from one that did not load', async () => {
   await hasText('5710')
 })
 
+test('a void payment tells of no account to transfer to', async () => {
+  setPayment(7, { status: 'VOIDED' })
+  const { host, hasText } = open(7)
+  await hasText('no further action needed')
+  expect(host.querySelector('.copy-row')).toBeNull()
+})
+
 test('an online payment has neither bank details nor receipts, until a transfer is chosen', async () => {
   setPayment(7, { channel: 'paypal' })
   const { host, hasText } = open(7)

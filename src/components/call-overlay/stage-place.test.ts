@@ -11,7 +11,11 @@ test('the small picture stays below the notch, beside the edges and above the ke
   expect(keepInside({ x: 999, y: 999 })).toEqual({ x: 263, y: 412 })
 })
 
-test('a window that is too low, or not known, still has a place for it', () => {
-  expect(stageRoom({ ...PHONE, windowHeight: 300 }).start).toEqual({ x: 263, y: -100 })
+test('it stays in sight on a phone that lies on its side, and where the window is not known', () => {
+  const onItsSide = { windowWidth: 750, windowHeight: 360, safeAreaTop: 0 }
+  const { w, start } = stageRoom(onItsSide)
+  expect(w).toBe(128)
+  expect(start.x).toBeCloseTo(606.64)
+  expect(start.y).toBeCloseTo(15.36)
   expect(stageRoom({ windowWidth: 0, windowHeight: 0, safeAreaTop: 0 }).start.x).toBe(263)
 })

@@ -1,4 +1,6 @@
 const UNITS_PER_WINDOW = 750
+/** On a phone that lies on its side, the picture grows no further. */
+const WIDEST = 480
 const USUAL = { width: 375, height: 812 }
 const SIZE = { w: 200, h: 300 }
 const MARGIN = 24
@@ -22,13 +24,13 @@ export interface Point {
 export function stageRoom({ windowWidth, windowHeight, safeAreaTop }: StageWindow) {
   const width = windowWidth > 0 ? windowWidth : USUAL.width
   const height = windowHeight > 0 ? windowHeight : USUAL.height
-  const px = (units: number) => (units * width) / UNITS_PER_WINDOW
+  const px = (units: number) => (units * Math.min(width, WIDEST)) / UNITS_PER_WINDOW
   const size = { w: px(SIZE.w), h: px(SIZE.h) }
   const lowest = { x: px(MARGIN), y: Math.max(px(MARGIN), safeAreaTop) }
   const highest = { x: width - size.w - px(MARGIN), y: height - size.h - px(KEYS) }
   const keepInside = ({ x, y }: Point): Point => ({
-    x: Math.min(Math.max(x, lowest.x), highest.x),
-    y: Math.min(Math.max(y, lowest.y), highest.y),
+    x: Math.max(Math.min(x, highest.x), lowest.x),
+    y: Math.max(Math.min(y, highest.y), lowest.y),
   })
   return { ...size, keepInside, start: keepInside({ x: highest.x, y: px(START) }) }
 }

@@ -1,9 +1,6 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { isAppInFront } from '@/composables/app-in-front'
-import { startChatCall } from '@/composables/call/call-engine'
-import { onCallRecord } from '@/composables/call/call-sender'
-import type { CallKind } from '@/composables/call/call-signal'
-import { useChatCallSignals } from '@/composables/call/chat-signals'
+import { useChatCalls } from '@/composables/call/use-chat-calls'
 import { clearChatNotifications, setChatPageShowing } from '@/composables/push/push-banners'
 import { useScrollTarget } from '@/composables/use-scroll-target'
 import { currentLocale, translate } from '@/locale/locale'
@@ -48,14 +45,14 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   const { signBriefs, refreshSignBriefs } = useSignBriefs(() => source.value)
   const { scrollTarget, scrollToId } = useScrollTarget()
 
-  const startCall = (kind: CallKind) => {
-    if (!readOnly) void startChatCall(conversationId, headerTitle.value, source.value, kind)
-  }
-  // Who looks on where others talk is not called.
-  if (!readOnly) {
-    useChatCallSignals({ conversationId, peerName, rows: source, loading: history.loading })
-    onScopeDispose(onCallRecord(refreshNew))
-  }
+  const { startCall } = useChatCalls({
+    conversationId,
+    readOnly,
+    peerName: () => headerTitle.value,
+    rows: source,
+    loading: history.loading,
+    refresh: refreshNew,
+  })
 
   const sending = useChatSend({
     conversationId,

@@ -14,7 +14,13 @@ export default defineConfig({
   publicDir: false,
   resolve: { alias },
   define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
-  plugins: [vue(), pageModules(), staticFolder(), localBackend()],
+  // No component uses Vue's older way of writing them, so its code stays out.
+  plugins: [
+    vue({ features: { optionsAPI: false } }),
+    pageModules(),
+    staticFolder(),
+    localBackend(),
+  ],
   build: {
     outDir: 'dist/app',
     target: 'es2022',

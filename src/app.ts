@@ -1,17 +1,12 @@
 import { defineComponent } from 'vue'
 import { STORAGE_KEY_SESSION_ID } from '@/api/token-keys'
 import { checkAppUpdateWhenDue } from '@/composables/app-update'
-import { onCallRealtimeEvent, pollCallSignals } from '@/composables/call/incoming-calls'
-import { startSignalPollLoop } from '@/composables/call/signal-poll-loop'
 import { openDeepLink } from '@/composables/deep-links'
 import { keepDictLabels } from '@/composables/dict-labels'
 import { installLoginGuard } from '@/composables/login-guard'
 import { installPageViewTracking, trackPageView } from '@/composables/page-views'
-import { takeLaunchPushPayload } from '@/composables/push/open-push'
-import { bootPush } from '@/composables/push/push-boot'
 import { exitOnSecondBack } from '@/composables/second-back'
 import { flushAppLog, startAppLog } from '@/composables/use-app-log'
-import { useRealtimeEvents } from '@/composables/use-realtime-events'
 import {
   onAppError,
   onAppExit,
@@ -22,6 +17,7 @@ import {
   type EnterOptions,
 } from '@/platform/app-hooks'
 import { loadFont } from '@/platform/device/fonts'
+import { whenQuiet } from '@/platform/idle'
 import { onNetworkReturn } from '@/platform/network/network-return'
 import { onTextChangedElsewhere } from '@/platform/storage'
 import { initCurrencyStore } from '@/stores/currency'
@@ -40,6 +36,17 @@ async function loadIconFonts() {
   }
 }
 
+/** Calls, notifications and messages wait until what the user has opened is on the screen. */
+async function loadReach(): Promise<void> {
+  await whenQuiet()
+  const reach = await import('@/composables/reach').catch(() => undefined)
+  if (reach) return reach.startReach()
+  const end = onNetworkReturn(() => {
+    end()
+    void loadReach()
+  })
+}
+
 /** The order counts: each step relies on those before it. The language is there already, with its texts. */
 function launch({ path, schemeLink }: EnterOptions) {
   initCurrencyStore()
@@ -52,16 +59,13 @@ function launch({ path, schemeLink }: EnterOptions) {
   keepDictLabels()
   startAppLog()
   void checkAppUpdateWhenDue()
-  bootPush()
   openDeepLink(schemeLink)
   void loadIconFonts()
-  startSignalPollLoop()
+  void loadReach()
 }
 
 function show({ schemeLink }: EnterOptions) {
-  takeLaunchPushPayload()
   openDeepLink(schemeLink)
-  void pollCallSignals()
   void checkAppUpdateWhenDue()
   void recheckSession()
   flushAppLog(true)
@@ -70,7 +74,6 @@ function show({ schemeLink }: EnterOptions) {
 /** The app's root: it has no screen and starts what lives as long as the app. */
 export const App = defineComponent({
   setup() {
-    useRealtimeEvents(onCallRealtimeEvent)
     onAppError(reportUncaughtError)
     onAppLaunch(launch)
     onAppShow(show)

@@ -1,6 +1,9 @@
 import { removeNotifications, showPushInFront } from '@/platform/device/push'
 import { parsePushPayload, pushRouteTarget } from './push-payload'
 
+// Until a shell tells what it shows.
+showPushInFront(false)
+
 let messageTabShowing = false
 let chatPageShowing = false
 let callRinging = false

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { onNotificationTap, showPushInFront } from '@/platform/device/push'
+import { onNotificationTap } from '@/platform/device/push'
 import { isGuest } from '@/stores/session'
 import { initCallkit } from '../call/callkit'
 import { bootImOnce } from '../im-boot'
@@ -20,8 +20,6 @@ async function runBootStep(name: string, step: () => unknown): Promise<void> {
 export function bootPush(): void {
   void runBootStep('callkit', initCallkit)
   void runBootStep('voipToken', pollVoipToken)
-  // Until a shell tells what it shows.
-  showPushInFront(false)
   onNotificationTap((payload) => openPushPayloadWhenReady(payload))
   clearCallInvitations()
   void runBootStep('takeExt', takeLaunchPushPayload)

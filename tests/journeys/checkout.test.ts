@@ -150,7 +150,18 @@ test('whatever the network does, an inspection is ordered once', async () => {
   await button(page, 'Close').click()
   await button(page, 'Submit order').click()
   await says(page, 'Amount due')
+  // The phone has closed the browser while the buyer was at his bank.
+  await page.reload()
+  await button(page, 'Submit order').click()
+  await says(page, 'Amount due')
   expect(await ordersOf(app, TIMUR)).toBe(before + 1)
+
+  // Opened anew, it is another inspection.
+  await page.goto('about:blank')
+  await page.goto(`${app.url}/#${CHECKOUT}?id=1&type=service`)
+  await button(page, 'Submit order').click()
+  await says(page, 'Amount due')
+  expect(await ordersOf(app, TIMUR)).toBe(before + 2)
 })
 
 test('who leaves before the answer comes is told of the order, and stays where he is', async () => {

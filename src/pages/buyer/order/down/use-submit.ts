@@ -12,6 +12,7 @@ import { stack } from '@/platform/pages/page-stack'
 import { sessionUserId } from '@/stores/session'
 import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
+import { usePlacedOrders } from './placed-orders'
 import { submitCheckout, type CheckoutOutcome } from './submit-checkout'
 import type { useCheckout } from './use-checkout'
 
@@ -26,12 +27,9 @@ export function useSubmit(
   const { units, blockedNote, address, remark, arePricesSeen, orderItems, refresh } = checkout
   const page = usePage()
   const leavePage = useLeavePage()
-  let placed: CheckoutOutcome | undefined
-  watch(sessionUserId, (_, lastUser) => {
-    if (!lastUser) return
-    placed = undefined
-    remark.value = ''
-  })
+  const placed = usePlacedOrders()
+  // A note is its writer's.
+  watch(sessionUserId, (_, lastUser) => lastUser && (remark.value = ''))
 
   const {
     ask: tellOfSeveral,
@@ -65,12 +63,13 @@ export function useSubmit(
         showToast(translate('buyerOrderDown.addressEmpty'))
         return false
       }
-      if (!placed && !(await arePricesSeen())) {
+      const earlier = placed.read()
+      if (!earlier && !(await arePricesSeen())) {
         showToast(translate('buyerOrderDown.priceChanged'))
         void refresh()
         return false
       }
-      const { orderIds, errMsgs } = placed ?? (await placeOrders())
+      const { orderIds, errMsgs } = earlier ?? (await placeOrders())
       const reason = errMsgs.at(-1)
       if (reason) showToast(reason)
       if (orderIds.length === 0) {
@@ -79,7 +78,7 @@ export function useSubmit(
         void refresh()
         return false
       }
-      placed = { orderIds, errMsgs }
+      placed.keep({ orderIds, errMsgs })
       // Who has gone on meanwhile is told, and stays where he is.
       if (stack.value.at(-1) !== page)
         showToast(

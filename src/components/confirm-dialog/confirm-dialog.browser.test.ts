@@ -72,3 +72,10 @@ test('while a reason is typed its buttons stay in sight, however long the questi
   expect(Math.max(...buttons.map(({ bottom }) => bottom))).toBeLessThan(window.innerHeight - 316)
   resetKeyboardHeight()
 })
+
+test('the second of two quick taps is no answer to a question that has just come under the finger', async () => {
+  const { host, onOk } = await openDialog()
+  const yes = [...host.querySelectorAll('button')].find(({ textContent }) => textContent === 'Yes')!
+  await userEvent.dblClick(yes, { force: true })
+  expect(onOk).toHaveBeenCalledOnce()
+})

@@ -70,6 +70,15 @@ export function useVehiclePublish(id: number) {
     },
   })
 
+  // Of two quick taps the second one would hit the button that has taken the place of the first: "Publish" after "Next".
+  const { onBarAction } = useActions({
+    async onBarAction(key: string) {
+      if (key === 'submit') return submit()
+      if (key === 'next' && !isComplete(stepIndex.value)) return false
+      stepIndex.value += key === 'next' ? 1 : -1
+    },
+  })
+
   // The pages that read a licence hand its VIN over.
   watch(
     () => form.loader.record.value && licenceDraft.value.summary,
@@ -82,15 +91,7 @@ export function useVehiclePublish(id: number) {
   onPageUnload(() => (licenceDraft.value = emptyLicenceDraft()))
 
   return {
-    ...{ form, cells, stepIndex, missing, scrollTarget, submitting, submit },
-
-    prev(): void {
-      stepIndex.value--
-    },
-
-    next(): void {
-      if (isComplete(stepIndex.value)) stepIndex.value++
-    },
+    ...{ form, cells, stepIndex, missing, scrollTarget, submitting, onBarAction },
 
     removeLicence(): void {
       const { photo } = licenceDraft.value

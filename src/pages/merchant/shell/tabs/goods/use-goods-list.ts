@@ -4,7 +4,11 @@ import { useActions } from '@/composables/use-actions'
 import { useListLoader } from '@/composables/use-list-loader'
 import { useRecordLoader } from '@/composables/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
+import { sleep } from '@/utils/sleep'
 import type { GoodsKind } from './goods-kind'
+
+/** So long a row keeps its place after a tap: the second of two quick ones would hit the car that moves up. */
+const SECOND_TAP_MS = 400
 
 /**
  * The merchant's goods of one kind, by state and by what is searched for, with what can be done to them. What was read
@@ -48,7 +52,7 @@ export function useGoodsList<Item extends { id: number }>(
   const { isBusy, toggleStatus } = useActions(
     {
       async toggleStatus({ id, onSale }: { id: number; onSale: boolean }) {
-        await kind.setStatus(id, { status: onSale ? 0 : 1 })
+        await Promise.all([kind.setStatus(id, { status: onSale ? 0 : 1 }), sleep(SECOND_TAP_MS)])
         await refresh()
       },
     },

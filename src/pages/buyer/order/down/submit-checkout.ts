@@ -1,8 +1,7 @@
-import { apiErrorCode } from '@/api/api-error'
 import type { CartLine } from '@/api/cart'
 import { CheckoutSubmitReply, type CheckoutItem } from '@/api/checkout'
 import { endpoint } from '@/api/endpoints'
-import { showFailure } from '@/api/error-toast'
+import { sendTries } from '@/api/write-tries'
 import { readText, removeText, writeText } from '@/platform/storage'
 import { sessionUserId } from '@/stores/session'
 import { randomUuid } from '@/utils/random-id'
@@ -27,8 +26,6 @@ interface OpenSubmission {
 
 /** Kept on the device: the buyer may close the app before he tries again. */
 const STORAGE_KEY_OPEN_SUBMISSION = 'velmor.openSubmission'
-/** The backend has done something else under the name of the call. */
-const NAME_TAKEN = 400
 
 function openSubmission(
   items: readonly CheckoutItem[],
@@ -52,9 +49,8 @@ function openSubmission(
 }
 
 /**
- * Orders the items, once. All tries up to the first answer go under one name, which the backend takes only once: where
- * an earlier one has come through, its orders are the outcome, even if the buyer has changed his note since, or the
- * items can no longer be ordered because they are his.
+ * Orders the items, once: where an earlier try has come through, its orders are the outcome, even if the buyer has
+ * changed his note since, or the items can no longer be ordered because they are his.
  *
  * @param units all that the buyer has come to order
  */
@@ -65,27 +61,16 @@ export async function submitCheckout(
   const submission = openSubmission(items, units)
   if (submission.tries.length === 0) return { orderIds: [], errMsgs: [] }
   writeText(STORAGE_KEY_OPEN_SUBMISSION, JSON.stringify(submission))
-  // Of several tries only the last failure is of interest.
-  const flags = { writeId: submission.writeId, silent: submission.tries.length > 1 }
-  const send = endpoint('POST /user/buyer/v2/checkout/submit', CheckoutSubmitReply, flags)
+  const { writeId, tries } = submission
+  const send = endpoint('POST /user/buyer/v2/checkout/submit', CheckoutSubmitReply, { writeId })
+  const { results } = (await sendTries(tries, (tried) => send({ items: [...tried] }))).reply
+  removeText(STORAGE_KEY_OPEN_SUBMISSION)
 
-  let failure: unknown
-  for (const tried of submission.tries) {
-    try {
-      const { results } = await send({ items: [...tried] })
-      removeText(STORAGE_KEY_OPEN_SUBMISSION)
-      const isOrder = ({ ok, orderId }: (typeof results)[number]) => ok && orderId > 0
-      return {
-        orderIds: results.filter(isOrder).map(({ orderId }) => orderId),
-        errMsgs: results
-          .filter((result) => !isOrder(result) && result.errMsg)
-          .map(({ errMsg }) => errMsg),
-      }
-    } catch (error) {
-      failure = error
-      if (apiErrorCode(error) !== NAME_TAKEN) break
-    }
+  const isOrder = ({ ok, orderId }: (typeof results)[number]) => ok && orderId > 0
+  return {
+    orderIds: results.filter(isOrder).map(({ orderId }) => orderId),
+    errMsgs: results
+      .filter((result) => !isOrder(result) && result.errMsg)
+      .map(({ errMsg }) => errMsg),
   }
-  if (flags.silent) showFailure(failure)
-  throw failure
 }

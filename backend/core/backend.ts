@@ -96,6 +96,7 @@ export interface Domain {
   shutOut?: (backend: Backend, userId: number) => void
   /** The id of the conversation of two users, 0 when they have none. */
   conversationOf?: (backend: Backend, userId: number, otherUserId: number) => number
+  /** How much the user has not read of what the message centre lists. */
   unreadMessages?: (backend: Backend, userId: number) => number
   /** The user has marked everything as read. */
   readMessages?: (backend: Backend, userId: number) => void

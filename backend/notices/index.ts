@@ -4,7 +4,7 @@ import type {
   NotificationQuery,
   UnreadByCategory,
 } from '../../src/api/notifications'
-import type { Domain } from '../core/backend'
+import type { Backend, Domain } from '../core/backend'
 import { selectPage } from '../core/paging'
 import { oneOf, filter, paging } from '../core/readers'
 import { route, type Call } from '../core/route'
@@ -27,6 +27,12 @@ function unreadByCategory({ db, user }: Call<User>): UnreadByCategory {
   return { trade: 0, interact: 0, sys: 0, ...counts }
 }
 
+const countUnread = ({ db }: Backend, userId: number): number =>
+  db.one<{ count: number }>(
+    'select count(*) as count from notices where userId = :userId and not isRead',
+    { userId },
+  )!.count
+
 function listNotices(call: Call<User>, query: NotificationQuery): NotificationPage {
   const { lang, user } = call
   const page = selectPage<Notification>(
@@ -36,8 +42,7 @@ function listNotices(call: Call<User>, query: NotificationQuery): NotificationPa
     { lang, userId: user.id, cat: query.cat ?? '' },
     query,
   )
-  const { trade, interact, sys } = unreadByCategory(call)
-  return { ...page, unreadCount: trade + interact + sys }
+  return { ...page, unreadCount: countUnread(call, user.id) }
 }
 
 /** What users are told in the message centre. `notify` is how every other domain tells it. */
@@ -46,6 +51,7 @@ export const notices: Domain = {
   sample: samplePlatformNotices,
   forgetUser: ({ db }, userId) =>
     void db.run('delete from notices where userId = :userId', { userId }),
+  unreadMessages: countUnread,
   routes: [
     route(
       'GET /user/notifications',

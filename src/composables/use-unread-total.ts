@@ -12,7 +12,8 @@ const NO_NOTICES: UnreadByCategory = { trade: 0, interact: 0, sys: 0 }
 const chatUnreadCount = shallowRef(0)
 const noticeUnreadCount = shallowRef(0)
 const noticesByCategory = shallowRef(NO_NOTICES)
-const unreadTotal = computed(() => chatUnreadCount.value + noticeUnreadCount.value)
+/** All that the user has not read: the number at the message tab. */
+export const unreadTotal = computed(() => chatUnreadCount.value + noticeUnreadCount.value)
 
 const changes = shallowRef(0)
 

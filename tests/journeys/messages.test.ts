@@ -15,6 +15,11 @@ const tab = (page: Page, name: string) => onTop(page).getByRole('tab', { name })
 const rows = (page: Page, part: string) =>
   onTop(page).getByRole('region', { name: part }).locator('.message-row')
 
+const numberIn = async (text: Promise<string | null>) => Number(/\d+/.exec((await text) ?? '') ?? 0)
+const unreadAbove = (page: Page) =>
+  numberIn(onTop(page).locator('.message-center h1').textContent())
+const unreadBelow = (page: Page) => numberIn(onTop(page).locator('.app-tabbar').textContent())
+
 async function openMessages(app: App, who: string, shell: string) {
   const page = await app.openAs(who, shell)
   await messages(page).click()
@@ -45,6 +50,7 @@ test('a talk that a dealer has deleted is back when its other side writes', asyn
   await talk.locator('xpath=../..').getByRole('button', { name: 'Delete' }).click()
   await dealer.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
   await expect.poll(() => talk.count()).toBe(0)
+  await expect.poll(() => unreadBelow(dealer)).toBe(await unreadAbove(dealer))
 
   await writeAsTimur(app, 'Are you still there?')
   const first = rows(dealer, 'Inquiries').first()
@@ -70,6 +76,10 @@ test('a buyer reads notices past the first page, and the next user of the phone 
   await expect.poll(() => rows(phone, 'Trade').count()).toBe(50)
   await rows(phone, 'Trade').last().scrollIntoViewIfNeeded()
   await expect.poll(() => rows(phone, 'Trade').count()).toBeGreaterThan(50)
+
+  await button(phone, 'Me').click()
+  await button(phone, `${await unreadBelow(phone)} Unread messages`).waitFor()
+  await messages(phone).click()
 
   const unread = rows(phone, 'Trade').locator('.u-badge__content')
   const before = await unread.count()

@@ -5,7 +5,6 @@ import { button, isAt, says } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
-const SETTINGS = '/pages/buyer/mine/settings/settings'
 
 test('the cache is cleared while the app runs: the user stays, and the home fills again', async () => {
   const app = await startApp()
@@ -31,7 +30,12 @@ test('chats are deleted one by one and together, and what failed is left for the
   const app = await startApp()
   const countChats = async () => (await app.signIn(ALEXEY)('GET /user/conversations')).total
   const all = await countChats()
-  const page = await app.openAs(ALEXEY, SETTINGS)
+  const page = await app.openAs(ALEXEY, SHELL)
+  await onTop(page).locator('.app-tabbar').getByText('Messages').click()
+  const listed = onTop(page).locator('.message-row')
+  const first = (await listed.first().textContent())!
+  await button(page, 'Me').click()
+  await onTop(page).getByText('Settings').click()
   await onTop(page).getByText('Storage').click()
   await onTop(page).getByText('Chat history').click()
   await isAt(page, '/pages/buyer/message/chat-storage/chat-storage')
@@ -61,4 +65,12 @@ test('chats are deleted one by one and together, and what failed is left for the
   await says(page, 'Selected chats deleted')
   expect(await chats.count()).toBe(before - 4)
   expect(await countChats()).toBe(all - 4)
+
+  for (const path of ['storage/storage', 'settings/settings', '']) {
+    await page.goBack()
+    await isAt(page, path ? `/pages/buyer/mine/${path}` : SHELL)
+  }
+  await onTop(page).locator('.app-tabbar').getByText('Messages').click()
+  await listed.first().waitFor()
+  expect(await listed.allTextContents()).not.toContain(first)
 })

@@ -3,6 +3,7 @@ import { deleteConversation, fetchConversations, type Conversation } from '@/api
 import { useListLoader } from '@/composables/use-list-loader'
 import { useQuestion } from '@/composables/use-question'
 import { useSelection } from '@/composables/use-selection'
+import { bumpUnreadChanged, refreshUnreadCounts } from '@/composables/use-unread-total'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { parseDateTime } from '@/utils/date-format'
@@ -37,9 +38,15 @@ export function useChatStorage() {
     dialog: removal,
   } = useQuestion(async ({ ids, isBatch }: ChatRemoval) => {
     // Each leaves the list as soon as it is gone: what fails is all that is left for the next try.
-    for (const id of ids) {
-      await deleteConversation(id)
-      list.removeRow(id)
+    try {
+      for (const id of ids) {
+        await deleteConversation(id)
+        list.removeRow(id)
+      }
+    } finally {
+      // The message centre lists them, too, and counts what was unread in them.
+      bumpUnreadChanged()
+      void refreshUnreadCounts()
     }
     showToast(
       translate(isBatch ? 'buyerMessageChatStorage.cleaned' : 'buyerMessageChatStorage.removedOne'),

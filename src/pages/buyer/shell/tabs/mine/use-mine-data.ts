@@ -2,6 +2,7 @@ import { fetchUserStats } from '@/api/account'
 import { fetchBuyerOrders } from '@/api/orders'
 import { onTabActivated } from '@/composables/shell-tabs'
 import { useRecordLoader } from '@/composables/use-record-loader'
+import { unreadTotal } from '@/composables/use-unread-total'
 
 /** What the signed-in buyer has in the app: how much of it, and the latest order. */
 export function useMineData() {
@@ -13,7 +14,8 @@ export function useMineData() {
       ])
       return { stats, latestOrder: orders.list[0] }
     },
-    { needs: 'user' },
+    // What is unread changes while the pane is in sight, too.
+    { needs: 'user', reloadOn: [unreadTotal] },
   )
   onTabActivated('buyer', 'mine', () => void mine.refresh())
   return mine

@@ -4,6 +4,7 @@ import type { PageQuery, PageResult } from '@/api/paging'
 import { getSessionId } from '@/api/tokens'
 import { fetchMyVehicleComments, type MyVehicleComment } from '@/api/vehicle-comments'
 import { currentLocale } from '@/locale/locale'
+import type { ListPaging } from '@/composables/list-pages'
 import { logoutHooks } from '@/stores/auth-hooks'
 
 const MESSAGE_CACHE_LIMIT = 200
@@ -13,8 +14,8 @@ const MESSAGE_CACHE_LIMIT = 200
  * phone finds nothing of it.
  */
 function messageCache<Entry extends { id: number }, Query extends PageQuery>(
-  fetchPage: (query: Query) => Promise<PageResult<Entry>>,
-  firstPage: Query,
+  fetchPage: (query: Query | ListPaging) => Promise<PageResult<Entry>>,
+  pageSize: number,
 ) {
   let entries: readonly Entry[] = []
   /** Those that are in the user's language. */
@@ -36,7 +37,9 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
     for (const { id } of list) current.add(id)
   }
 
-  async function load(query: Query = firstPage): Promise<PageResult<Entry>> {
+  async function load(
+    query: Query | ListPaging = { page: 1, pageSize },
+  ): Promise<PageResult<Entry>> {
     const [session, locale] = [getSessionId(), currentLocale.value]
     const page = await fetchPage(query)
     if (session === getSessionId() && locale === currentLocale.value) keep(page.list)
@@ -46,11 +49,15 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
   return {
     keep,
     load,
-    all: () => entries,
-    /** One that no list has brought in this language is looked for on the first page. */
+    /** Without those that are still in another language. */
+    all: () => entries.filter(({ id }) => current.has(id)),
+    /** One that no list has brought in this language is looked for page by page. */
     async read(id: number): Promise<Entry | undefined> {
       try {
-        if (!current.has(id)) await load()
+        for (let page = 1; !current.has(id); page++) {
+          const { total } = await load({ page, pageSize })
+          if (page * pageSize >= total) break
+        }
       } catch (error) {
         if (!find(id)) throw error
       }
@@ -59,15 +66,12 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
   }
 }
 
-export const notificationCache = messageCache<Notification, NotificationQuery>(fetchNotifications, {
-  page: 1,
-  pageSize: 50,
-})
+export const notificationCache = messageCache<Notification, NotificationQuery>(
+  fetchNotifications,
+  50,
+)
 /** The user's own comments, with what was answered. */
-export const commentCache = messageCache<MyVehicleComment, PageQuery>(fetchMyVehicleComments, {
-  page: 1,
-  pageSize: 20,
-})
+export const commentCache = messageCache<MyVehicleComment, PageQuery>(fetchMyVehicleComments, 20)
 
 const changes = shallowRef(0)
 

@@ -1,0 +1,33 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fetchNotifications, Notification, NotificationPage } from '@/api/notifications'
+import { setLocale } from '@/locale/locale'
+import { notificationCache } from './message-cache'
+
+vi.mock('@/api/notifications', async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  fetchNotifications: vi.fn(),
+}))
+
+const ids = Array.from({ length: 120 }, (_, index) => 120 - index)
+
+beforeEach(async () => {
+  await setLocale('en')
+  vi.mocked(fetchNotifications).mockImplementation(async ({ page = 1, pageSize = 20 } = {}) => {
+    const list = ids.slice((page - 1) * pageSize, page * pageSize)
+    return {
+      ...NotificationPage,
+      total: ids.length,
+      list: list.map((id) => ({ ...Notification, id })),
+    }
+  })
+})
+
+test('an old notice is found however far back it is, and stands among those of its language', async () => {
+  expect(await notificationCache.read(1)).toMatchObject({ id: 1 })
+  expect(notificationCache.all()).toHaveLength(120)
+  expect(await notificationCache.read(999)).toBeUndefined()
+
+  await setLocale('ru')
+  expect(await notificationCache.read(120)).toMatchObject({ id: 120 })
+  expect(notificationCache.all()).toHaveLength(50)
+})

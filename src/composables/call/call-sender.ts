@@ -4,7 +4,12 @@ import { translate } from '@/locale/locale'
 import { randomUuid } from '@/utils/random-id'
 import { sendThroughIm } from '../chat/im-send'
 import { callDiag } from './call-diag'
-import { buildCallSignal, isTerminalCallAction, type CallAction } from './call-signal'
+import {
+  buildCallSignal,
+  isTerminalCallAction,
+  type CallAction,
+  type CallKind,
+} from './call-signal'
 import {
   callConversationId,
   callKind,
@@ -28,6 +33,22 @@ const WINDOW_ID = randomUuid()
 
 /** Marks what this window says of a call: the user may have the app open in others, which ring as well. */
 export const callMessageKey = (roomId: number, action: string) => `${WINDOW_ID}-${roomId}-${action}`
+
+/** Tells the other side of a call something that need not ring. */
+export function postCallSignal(
+  conversationId: number,
+  roomId: number,
+  { kind, action, duration = 0 }: { kind: CallKind; action: CallAction; duration?: number },
+): Promise<void> {
+  return postConversationMessage(conversationId, {
+    content: buildCallSignal(action, kind, roomId, duration),
+    msgType: 'call',
+    imMsgKey: callMessageKey(roomId, action),
+    fileUrl: '',
+    fileName: '',
+    fileSize: 0,
+  })
+}
 
 /** Through the messaging service, so that the other phone rings, and from there into the history. */
 async function sendInvite(conversationId: number, content: string): Promise<void> {
@@ -55,20 +76,13 @@ export const callSignalSender = {
       if (endedRoom === roomId) return true
       endedRoom = roomId
     }
-    const content = buildCallSignal(action, callKind.value, roomId, duration)
+    const kind = callKind.value
     try {
       if (action === 'invite') {
         if (callPeerUserId.value <= 0) return false
-        await sendInvite(conversationId, content)
+        await sendInvite(conversationId, buildCallSignal(action, kind, roomId, duration))
       } else {
-        const imMsgKey = callMessageKey(roomId, action)
-        const noFile = { fileUrl: '', fileName: '', fileSize: 0 }
-        await postConversationMessage(conversationId, {
-          content,
-          msgType: 'call',
-          imMsgKey,
-          ...noFile,
-        })
+        await postCallSignal(conversationId, roomId, { kind, action, duration })
         if (isTerminal) await Promise.all([...historyListeners].map((listener) => listener()))
       }
       return true

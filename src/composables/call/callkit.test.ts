@@ -1,15 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { postConversationMessage } from '@/api/conversations'
 import * as module from '@/native-modules/velmor-callkit'
 import { acceptCall, hangUpCall } from './call-engine'
+import { postCallSignal } from './call-sender'
 import { callRoomId, callState } from './call-state'
 import { initCallkit } from './callkit'
 import { openIncomingCall } from './incoming-calls'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/native-modules/velmor-callkit')
-vi.mock('@/api/conversations', () => ({ postConversationMessage: vi.fn() }))
-vi.mock('./call-sender', () => ({ callMessageKey: () => 'key' }))
+vi.mock('./call-sender', () => ({ postCallSignal: vi.fn() }))
 vi.mock('./call-engine', () => ({ acceptCall: vi.fn(), hangUpCall: vi.fn() }))
 vi.mock('./incoming-calls', () => ({ openIncomingCall: vi.fn() }))
 
@@ -82,13 +81,10 @@ test.each([
   callState.value = 'ringing'
   callRoomId.value = room
   await report(event)
-  const told = vi.mocked(postConversationMessage).mock.calls
+  const told = vi.mocked(postCallSignal).mock.calls
   const hungUp = vi.mocked(hangUpCall).mock.calls.length > 0 ? 'hung up' : ''
   expect(hungUp || (told.length > 0 ? 'told the other one' : '')).toBe(outcome)
-  for (const [id, { content }] of told) {
-    expect(id).toBe(12)
-    expect(JSON.parse(content)).toMatchObject({ action: 'reject', roomId: 34, duration: 0 })
-  }
+  for (const call of told) expect(call).toEqual([12, 34, { kind: 'audio', action: 'reject' }])
 })
 
 test('without the module calls still ring in the app', async () => {

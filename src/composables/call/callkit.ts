@@ -1,5 +1,4 @@
 import { watch } from 'vue'
-import { postConversationMessage } from '@/api/conversations'
 import {
   callkitEndCall,
   callkitRequestNotifyPermission,
@@ -11,8 +10,8 @@ import {
 import { isGuest } from '@/stores/session'
 import { yesNo } from './call-diag'
 import { acceptCall, hangUpCall } from './call-engine'
-import { callMessageKey } from './call-sender'
-import { buildCallSignal, CALL_ACTION_REJECT, CALL_KIND_AUDIO } from './call-signal'
+import { postCallSignal } from './call-sender'
+import { CALL_ACTION_REJECT, CALL_KIND_AUDIO } from './call-signal'
 import { callRoomId, callState } from './call-state'
 import { parseCallkitEvent, type CallkitEvent } from './callkit-event'
 import { openIncomingCall } from './incoming-calls'
@@ -58,13 +57,10 @@ async function hangUpRoom(roomId: number): Promise<boolean> {
 async function decline({ conversationId, roomId }: CallkitEvent) {
   if ((await hangUpRoom(roomId)) || conversationId <= 0 || roomId <= 0) return
   try {
-    await postConversationMessage(conversationId, {
-      content: buildCallSignal(CALL_ACTION_REJECT, CALL_KIND_AUDIO, roomId, 0),
-      msgType: 'call',
-      imMsgKey: callMessageKey(roomId, CALL_ACTION_REJECT),
-      fileUrl: '',
-      fileName: '',
-      fileSize: 0,
+    // The event does not tell the kind.
+    await postCallSignal(conversationId, roomId, {
+      kind: CALL_KIND_AUDIO,
+      action: CALL_ACTION_REJECT,
     })
   } catch (error) {
     console.warn('callkit decline failed', error)

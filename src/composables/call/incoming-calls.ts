@@ -108,7 +108,9 @@ async function lookUpInvitation(conversationId: number, roomId: number) {
   const invitation = openInvitation(signals, roomId)
   return {
     isGone: isCallOver(signals, roomId) || firstAnswerKey(signals, roomId) !== undefined,
-    isFresh: !!invitation && msSince(parseDateTime(invitation.createdAt)) < LONGEST_RING_MS,
+    // Phones rarely show the same time as the backend.
+    isFresh:
+      !!invitation && Math.abs(Date.now() - parseDateTime(invitation.createdAt)) < LONGEST_RING_MS,
   }
 }
 

@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, type Ref } from 'vue'
 import { useActions } from '../use-actions'
 import { acceptCall, hangUpCall } from './call-engine'
 import { setCallCameraOn, setCallMuted, setCallSpeaker, switchCallCamera } from './call-media'
@@ -21,24 +21,15 @@ import {
   dismissCallNotice,
 } from './call-state'
 
-function toggleMute() {
-  callMuted.value = !callMuted.value
-  setCallMuted(callMuted.value)
-}
+/** Turns a switch of the call, here and in the module. */
+const toggle = (value: Ref<boolean>, apply: (value: boolean) => void) => () =>
+  apply((value.value = !value.value))
 
-function toggleCamera() {
-  callCameraOn.value = !callCameraOn.value
-  setCallCameraOn(callCameraOn.value)
-}
-
-function toggleSpeaker() {
-  callSpeakerOn.value = !callSpeakerOn.value
-  setCallSpeaker(callSpeakerOn.value)
-}
-
-function flipCamera() {
-  callCameraFront.value = !callCameraFront.value
-  switchCallCamera(callCameraFront.value)
+const switches = {
+  onToggleMute: toggle(callMuted, setCallMuted),
+  onToggleCamera: toggle(callCameraOn, setCallCameraOn),
+  onToggleSpeaker: toggle(callSpeakerOn, setCallSpeaker),
+  onFlipCamera: toggle(callCameraFront, switchCallCamera),
 }
 
 /**
@@ -67,10 +58,7 @@ export function useCall() {
       notice: callNotice.value,
       onAccept: () => void accept(),
       onHangup: () => void hangUpCall(),
-      onToggleMute: toggleMute,
-      onToggleCamera: toggleCamera,
-      onToggleSpeaker: toggleSpeaker,
-      onFlipCamera: flipCamera,
+      ...switches,
       onDismissNotice: dismissCallNotice,
       onMinimize: () => void minimizeCall(),
     })),

@@ -118,7 +118,9 @@ async function logIn(): Promise<void> {
 /** Settles when the signed-in user can send and receive messages; rejects with the reason. */
 export async function ensureImLogin(): Promise<void> {
   if (isLoggedIn()) return
-  if (Date.now() < imLoginBlockedUntil) throw new Error(lastImLoginError)
+  const blockedFor = imLoginBlockedUntil - Date.now()
+  // More than the longest wait is left only when the clock was set back since.
+  if (blockedFor > 0 && blockedFor <= CONFLICT_BACKOFF_MS) throw new Error(lastImLoginError)
   if (!pendingImLogin && (isGuest.value || sessionUserId.value <= 0))
     throw new Error(ERR_IM_NOT_LOGIN)
   return (pendingImLogin ??= logIn())

@@ -1,3 +1,4 @@
+import { translate } from '@/locale/locale'
 import type { BrandFilterItem, BrandGroup, ChipsFilterItem } from './filter-item'
 import { brandTitleOf, sortTitleOf, translateOptionDefs, type OptionDef } from './filter-titles'
 import type { VehicleFilterState } from './use-vehicle-filter'
@@ -13,6 +14,7 @@ export function sortItem(
   return {
     key: 'sort',
     kind: 'chips',
+    name: translate('common.filter.sort'),
     title: sortTitleOf(sort, options),
     applied: sort !== '',
     options,

@@ -11,6 +11,8 @@ interface FilterItemBase {
 
 export interface ChipsFilterItem extends FilterItemBase {
   kind: 'chips'
+  /** What is chosen here, for a screen reader: the title may tell the choice instead. */
+  name: string
   options: readonly LabeledValue[]
   selected: string
   /** A choice closes the panel and counts at once, so that it needs no buttons. */
@@ -35,6 +37,7 @@ export interface RangeState {
 
 export interface RangeFilterItem extends FilterItemBase, RangeState {
   kind: 'range'
+  name: string
   /** What the numbers count. */
   unit: string
 }

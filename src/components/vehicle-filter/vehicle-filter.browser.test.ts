@@ -23,11 +23,27 @@ const dims = Array.from({ length: 9 }, (_, index): FilterDimState => {
 const range = { low: 0, high: 20, max: 20, ticks: [0, 5, 10, 15, 20] }
 const items: FilterItem[] = [
   {
-    ...{ key: 'sort', kind: 'chips', title: 'Sort', applied: false },
+    ...{ key: 'sort', kind: 'chips', name: 'Sort', title: 'Sort', applied: false },
     ...{ options, selected: '', closeOnPick: true },
   },
-  { key: 'price', kind: 'chips', title: 'Price', applied: false, options, selected: '' },
-  { key: 'mileage', kind: 'range', title: 'Mileage', applied: false, unit: 'km', ...range },
+  {
+    key: 'price',
+    kind: 'chips',
+    name: 'Price',
+    title: 'Price',
+    applied: false,
+    options,
+    selected: '',
+  },
+  {
+    key: 'mileage',
+    kind: 'range',
+    name: 'Mileage',
+    title: 'Mileage',
+    applied: false,
+    unit: 'km',
+    ...range,
+  },
   { key: 'panel', kind: 'dims', title: 'Filter', applied: false, dims },
 ]
 

@@ -47,6 +47,7 @@ export function newFilterItems(
     {
       key: 'energy',
       kind: 'chips',
+      name: translate('buyerVehicleListNew.filter.energy'),
       title: energyTitleOf(live.energy, energyOptions),
       applied: edited.energy !== '',
       options: energyOptions,

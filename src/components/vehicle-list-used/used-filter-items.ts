@@ -76,6 +76,7 @@ export function usedFilterItems(
     {
       key: 'price',
       kind: 'chips',
+      name: translate('common.filter.price'),
       title: priceTitleOf(live.priceKey),
       applied: edited.priceKey !== '',
       options: translateOptionDefs(USED_PRICE_BUCKETS),
@@ -84,6 +85,7 @@ export function usedFilterItems(
     {
       key: 'mileage',
       kind: 'range',
+      name: translate('common.mileage'),
       title: mileageTitleOf(live),
       applied: !isFullRange(mileage),
       ...mileage,

@@ -48,7 +48,11 @@ export function useStoreForm() {
     () => values.companyAddress,
     (next) => (values.companyAddress = next),
   )
-  const problems = useFormProblems()
+  const problems = useFormProblems({
+    get 'merchantStore.shopPairHint'() {
+      return values.shopCity.trim() ? 'shopAddress' : 'shopCity'
+    },
+  })
 
   /** Buyers find a showroom by both. */
   const isPlaceWhole = () =>

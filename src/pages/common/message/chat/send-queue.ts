@@ -1,14 +1,13 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import type { MessageType, SentMessageReport } from '@/api/conversations'
-import { onOtherUser } from '@/composables/on-other-user'
-import { beforeLogoutHooks } from '@/stores/auth-hooks'
+import { logoutHooks } from '@/stores/auth-hooks'
 
 /** A message on its way. */
 export interface PendingMessage {
   /** Below 0, and never used again. */
   readonly tempId: number
   /** Whose message it is: it never goes out in the name of somebody else. */
-  readonly senderUserId: number
+  readonly session: string
   /** By it the service, the backend and the history know the message, however often it is tried. */
   readonly mark: string
   readonly msgType: MessageType
@@ -46,10 +45,6 @@ export function sendQueueOf(conversationId: number): SendQueue {
   return queue
 }
 
-function forgetMessages() {
+logoutHooks.push(() => {
   for (const { messages } of queues.values()) messages.value = []
-}
-
-beforeLogoutHooks.push(forgetMessages)
-// A session that has only run out takes no message along.
-onOtherUser(forgetMessages)
+})

@@ -1,7 +1,6 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
 import { isAppInFront } from '@/composables/app-in-front'
 import { useChatCalls } from '@/composables/call/use-chat-calls'
-import { onOtherUser } from '@/composables/on-other-user'
 import { clearChatNotifications, setChatPageShowing } from '@/composables/push/push-banners'
 import { useScrollTarget } from '@/composables/use-scroll-target'
 import { currentLocale, translate } from '@/locale/locale'
@@ -91,8 +90,11 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   }
 
   onPageLoad(load)
-  onOtherUser(() => void (composer.draft = ''))
-  watch([isGuest, sessionUserId, currentLocale], load)
+  watch([isGuest, sessionUserId], () => {
+    composer.draft = ''
+    void load()
+  })
+  watch(currentLocale, load)
 
   // What comes while nobody looks is told by notifications, and read when the chat shows again.
   watch(isInSight, (inSight) => {

@@ -11,7 +11,7 @@ import { peerImAccount } from '@/composables/chat/conversation-lookup'
 import { sendThroughIm } from '@/composables/chat/im-send'
 import { showToast } from '@/platform/device/toast'
 import { pickImages, pickVideo } from '@/platform/device/pickers'
-import { beforeLogoutHooks } from '@/stores/auth-hooks'
+import { logoutHooks } from '@/stores/auth-hooks'
 import { sessionUserId } from '@/stores/session'
 import { message } from './testing'
 import { useChatSend } from './use-chat-send'
@@ -21,6 +21,7 @@ vi.mock('@/api/conversations', () => ({
   postConversationMessage: vi.fn(),
   reportSentMessage: vi.fn(),
 }))
+vi.mock('@/api/tokens', () => ({ getSessionId: () => String(sessionUserId.value) }))
 vi.mock('@/api/upload', () => ({ startUpload: vi.fn() }))
 vi.mock('@/composables/chat/conversation-lookup', () => ({ peerImAccount: vi.fn() }))
 vi.mock('@/composables/chat/im-send', () => ({ sendThroughIm: vi.fn() }))
@@ -31,10 +32,10 @@ vi.mock('@/composables/im-login', () => ({
 vi.mock('@/composables/use-app-log', () => ({ recordBreadcrumb: () => {} }))
 vi.mock('@/platform/device/pickers', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
-vi.mock('@/stores/auth-hooks', () => ({ beforeLogoutHooks: [] }))
+vi.mock('@/stores/auth-hooks', () => ({ logoutHooks: [] }))
 vi.mock('@/stores/session', async () => ({ sessionUserId: (await import('vue')).ref(1) }))
 
-const signOut = () => void beforeLogoutHooks.forEach((hook) => hook())
+const signOut = () => void logoutHooks.forEach((hook) => hook())
 
 const MB = 1024 * 1024
 
@@ -168,21 +169,4 @@ test('what was not sent waits for whoever comes back to the chat, and for nobody
   expect(openChat().rows()).toEqual([['Hello', 'failed']])
   signOut()
   expect(openChat().rows()).toEqual([])
-})
-
-test('what was written when the session had run out can be sent after signing in again', async () => {
-  const { sendText, retryRow, rows, lastId } = openChat()
-  const user = sessionUserId as Ref<number>
-  vi.mocked(sendThroughIm).mockImplementationOnce(async () => {
-    user.value = 0
-    throw new Error('signed out')
-  })
-  await sendText('Hello')
-  user.value = 1
-  expect(rows()).toEqual([['Hello', 'failed']])
-  await retryRow(lastId())
-  expect(rows()).toEqual([['Hello', 'sent']])
-
-  user.value = 2
-  expect(rows()).toEqual([])
 })

@@ -5,6 +5,7 @@ import {
   reportSentMessage,
   type MessageType,
 } from '@/api/conversations'
+import { getSessionId } from '@/api/tokens'
 import { startUpload } from '@/api/upload'
 import { CARD_LABEL_KEYS, isCardType } from '@/composables/chat/chat-card'
 import type { ChatMessage } from '@/composables/chat/chat-message'
@@ -37,8 +38,8 @@ const NO_FILE = { localPath: '', fileName: '', fileSize: 0 }
 const fitsIm = ({ localPath, fileSize }: PendingMessage) =>
   imAvailable() && (!localPath || (fileSize > 0 && fileSize <= IM_SIZE_LIMIT))
 
-function checkSender({ senderUserId }: PendingMessage) {
-  if (sessionUserId.value !== senderUserId) throw new Error(ERR_IM_NOT_LOGIN)
+function checkSender(session: string) {
+  if (getSessionId() !== session) throw new Error(ERR_IM_NOT_LOGIN)
 }
 
 /** A message on its way as a row of the chat. A card has nothing to show yet but its kind. */
@@ -91,9 +92,9 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
     if (messages.value.some(isDone)) messages.value = messages.value.filter((m) => !isDone(m))
   }
 
-  function inOrder(message: PendingMessage, handOver: () => Promise<unknown>) {
+  function inOrder({ session }: PendingMessage, handOver: () => Promise<unknown>) {
     const handOverAsSender = () => {
-      checkSender(message)
+      checkSender(session)
       return handOver()
     }
     queue.lastHandover = queue.lastHandover.then(handOverAsSender, handOverAsSender)
@@ -115,10 +116,10 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
   }
 
   async function deliver(message: PendingMessage) {
-    const { report, senderUserId } = message
+    const { report, session } = message
     if (report) return inOrder(message, () => reportSentMessage(report))
-    const peer = fitsIm(message) ? await peerImAccount(conversationId, senderUserId) : ''
-    checkSender(message)
+    const peer = fitsIm(message) ? await peerImAccount(conversationId, sessionUserId.value) : ''
+    checkSender(session)
     return peer ? throughIm(message, peer) : throughBackend(message)
   }
 
@@ -141,7 +142,7 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
     const pending: PendingMessage = {
       ...message,
       tempId: newTempId(),
-      senderUserId: sessionUserId.value,
+      session: getSessionId(),
       mark: randomId(MARK_FORM),
       fileUrl: '',
       state: 'sending',

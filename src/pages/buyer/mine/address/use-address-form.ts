@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { PartnerAddress } from '@/api/addresses'
+import { onNextUser } from '@/composables/on-next-user'
 import { emptyFormValues, formValuesFromAddress, type AddressFormValues } from './address-values'
 
 /**
@@ -17,12 +18,15 @@ export function useAddressForm(save: (values: AddressFormValues) => Promise<bool
     sheetShow.value = true
   }
 
+  const onSheetClose = () => (sheetShow.value = false)
+  onNextUser(onSheetClose)
+
   return {
     sheetShow,
     opening,
     openAdd: () => open(emptyFormValues()),
     openEdit: (address: PartnerAddress) => open(formValuesFromAddress(address)),
-    onSheetClose: () => (sheetShow.value = false),
+    onSheetClose,
     async submit(values: AddressFormValues) {
       const saved = opening.value
       if ((await save(values)) && opening.value === saved) sheetShow.value = false

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
 import { ORDER_STATUS_DELIVERED } from '@/api/order-status'
 import { fetchBuyerOrder, openOrderDispute } from '@/api/orders'
+import { onNextUser } from '@/composables/on-next-user'
 import { useActions } from '@/composables/use-actions'
 import { recordBreadcrumb } from '@/composables/use-app-log'
 import { useFormProblems } from '@/composables/use-form-problems'
@@ -34,6 +35,11 @@ export function useAftersale(orderId: number) {
   const description = ref('')
   const pictures = shallowRef<readonly ProofPicture[]>([])
   const canAdd = computed(() => pictures.value.length < MOST_PICTURES)
+
+  onNextUser(() => {
+    description.value = ''
+    pictures.value = []
+  })
 
   async function addPictures(): Promise<void> {
     recordBreadcrumb('tap:pick_image')

@@ -113,11 +113,11 @@ export function useCheckout(units: readonly CartLine[]) {
     channel,
     chooseChannel: (code: string) => (chosenChannel.value = code),
     remark,
-    /** Reads the prices anew; false when the buyer has not seen one of them yet. */
+    /** Asks for the prices anew; false when the buyer has not seen one of them yet. */
     async arePricesSeen(): Promise<boolean> {
       const seen = new Map(accepted.value.map((line) => [checkoutUnitKey(line), line.amount]))
-      await prices.refresh()
-      return accepted.value.every((line) => seen.get(checkoutUnitKey(line)) === line.amount)
+      const { units: now } = await previewCheckout()
+      return [...now.values()].every((unit) => !unit.ok || seen.get(unit.key) === unit.priceFcy)
     },
     /** What can be ordered as things stand; nothing while a price, the address or a way to pay is missing. */
     orderItems(): CheckoutItem[] {

@@ -1,7 +1,7 @@
-import { watch } from 'vue'
 import { fetchBuyerOrder } from '@/api/orders'
 import { logAppError } from '@/composables/app-log/record-log'
 import { recordBreadcrumb } from '@/composables/use-app-log'
+import { onNextUser } from '@/composables/on-next-user'
 import { useActions } from '@/composables/use-actions'
 import { useLeavePage } from '@/composables/use-leave-page'
 import { useQuestion } from '@/composables/use-question'
@@ -9,7 +9,6 @@ import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { usePage } from '@/platform/pages/page-hooks'
 import { stack } from '@/platform/pages/page-stack'
-import { sessionUserId } from '@/stores/session'
 import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { usePlacedOrders } from './placed-orders'
@@ -28,8 +27,7 @@ export function useSubmit(
   const page = usePage()
   const leavePage = useLeavePage()
   const placed = usePlacedOrders()
-  // A note is its writer's.
-  watch(sessionUserId, (_, lastUser) => lastUser && (remark.value = ''))
+  onNextUser(() => (remark.value = ''))
 
   const {
     ask: tellOfSeveral,

@@ -1,10 +1,10 @@
-import { computed, onScopeDispose, ref, watch } from 'vue'
-import { isAppInFront } from '@/composables/app-in-front'
+import { computed, watch } from 'vue'
 import { useChatCalls } from '@/composables/call/use-chat-calls'
 import { clearChatNotifications, setChatPageShowing } from '@/composables/push/push-banners'
 import { useScrollTarget } from '@/composables/use-scroll-target'
 import { currentLocale, translate } from '@/locale/locale'
-import { onPageHide, onPageLoad, onPageShow } from '@/platform/pages/page-hooks'
+import { onPageLoad } from '@/platform/pages/page-hooks'
+import { useInSight } from '@/platform/pages/use-in-sight'
 import { isGuest, sessionAvatar, sessionNickname, sessionUserId } from '@/stores/session'
 import { cleanPeerName } from '@/utils/peer-name'
 import { buildChatRowViews } from './chat-row-view'
@@ -26,19 +26,11 @@ export interface ChatPageQuery {
   readOnly: string
 }
 
-/** Whether the user sees the page: no other one covers it, and the app is in front. */
-function usePageInSight() {
-  const isShown = ref(false)
-  onPageShow(() => void (isShown.value = true))
-  onPageHide(() => void (isShown.value = false))
-  return computed(() => isShown.value && isAppInFront.value)
-}
-
 /** One conversation: its messages, what is written and sent, and what a touch on a message does. */
 export function useChatPage({ conversationId, peerName: writtenName, ...query }: ChatPageQuery) {
   const readOnly = query.readOnly === '1'
   const peerName = cleanPeerName(writtenName)
-  const isInSight = usePageInSight()
+  const isInSight = useInSight()
 
   const history = useChatHistory({ conversationId, readOnly, isInSight: () => isInSight.value })
   const { source, refreshNew } = history
@@ -97,14 +89,18 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   watch(currentLocale, load)
 
   // What comes while nobody looks is told by notifications, and read when the chat shows again.
-  watch(isInSight, (inSight) => {
-    setChatPageShowing(inSight)
-    if (inSight) clearChatNotifications(conversationId)
-    if (!inSight || history.loading.value) return
-    void refreshNew()
-    void refreshSignBriefs()
-  })
-  onScopeDispose(() => setChatPageShowing(false))
+  watch(
+    isInSight,
+    (inSight) => {
+      setChatPageShowing(inSight)
+      if (inSight) clearChatNotifications(conversationId)
+      if (!inSight || history.loading.value) return
+      void refreshNew()
+      void refreshSignBriefs()
+    },
+    // Of two chats, the one that is left goes out of sight before the other one shows.
+    { flush: 'sync' },
+  )
 
   // Whoever writes wants to see it, wherever they have scrolled to.
   watch(sending.pendingRows, (rows, before) => {

@@ -35,6 +35,7 @@ test.each([
 
 test('a region that is picked anew takes the ones within it away, and stands before the street', () => {
   const address = readCompanyAddress('China Zhejiang Hangzhou Road 5', english)
+  expect(withRegion(address, 'province', 'CN-ZJ', 'Zhejiang')).toBe(address)
   const moved = withRegion(address, 'province', 'CN-GD', 'Guangdong')
   expect(moved.region).toMatchObject({ countryCode: 'CN', cityCode: '', cityName: '' })
   expect(companyAddressText(moved)).toBe('China Guangdong Road 5')

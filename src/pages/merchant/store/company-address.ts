@@ -53,13 +53,18 @@ export const companyRegionCodes = ({ region }: CompanyAddress): RegionCodes => {
   return { countryCode, provinceCode, cityCode, districtCode }
 }
 
-/** Another region: those within the former one go. So does a typed text that names the former one. */
+/**
+ * Another region: those within the former one go. So does a typed text that names the former one. The same region picked
+ * once more changes nothing.
+ */
 export function withRegion(
-  { region, detail, isWhole }: CompanyAddress,
+  address: CompanyAddress,
   level: RegionLevel,
   code: string,
   name: string,
 ): CompanyAddress {
+  const { region, detail, isWhole } = address
+  if (region[`${level}Code`] === code) return address
   const picked = { ...region }
   for (const inner of REGION_LEVELS.slice(REGION_LEVELS.indexOf(level))) {
     picked[`${inner}Code`] = ''

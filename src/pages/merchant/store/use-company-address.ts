@@ -61,10 +61,12 @@ export function useCompanyAddress(
   }
 
   function pick(level: RegionLevel, code: string, name: string) {
-    change(withRegion(address(), level, code, name))
+    const moved = withRegion(address(), level, code, name)
+    if (moved === address()) return
+    change(moved)
     const inner = REGION_LEVELS.slice(REGION_LEVELS.indexOf(level) + 1)
     for (const emptied of inner) options[emptied] = []
-    return inner[0] && load(inner[0])
+    return inner[0] ? load(inner[0]) : undefined
   }
 
   const sheet = useCascadeSheet({

@@ -54,10 +54,10 @@ export function useStoreForm() {
     },
   })
 
-  /** Buyers find a showroom by both. */
-  const isPlaceWhole = () =>
-    !['shopCity', 'shopAddress'].some((field) => changed.value.includes(field as never)) ||
-    (values.shopCity.trim() !== '' && values.shopAddress.trim() !== '')
+  /** Buyers find a showroom by both. One that was stored without may stay so. */
+  const lacksHalfOfPlace = () =>
+    changed.value.some((field) => field === 'shopCity' || field === 'shopAddress') &&
+    !(values.shopCity.trim() && values.shopAddress.trim())
 
   const { busy: saving, save } = useActions({
     async save() {
@@ -65,7 +65,7 @@ export function useStoreForm() {
         showToast(translate('merchantStore.noChange'))
         return false
       }
-      if (!isPlaceWhole()) {
+      if (lacksHalfOfPlace()) {
         section.value = 'hours'
         return problems.refuse('merchantStore.shopPairHint')
       }

@@ -7,7 +7,7 @@ import { useLeavePage } from './use-leave-page'
  * Loads a long form for whoever is signed in. When the session ends meanwhile, what was typed is still there for the
  * same user; for somebody else the page closes.
  */
-export function useFormOwner(load: () => unknown): void {
+export function useFormOwner(load: () => unknown = () => {}): void {
   const leavePage = useLeavePage()
   let isLoaded = false
   let owner = 0

@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { addPostComment, replyPostComment } from '@/api/forum'
 import { lastCommentChange, type CommentChange } from '@/composables/forum-signals'
 import { ensureSignedIn } from '@/composables/login-guard'
+import { onNextUser } from '@/composables/on-next-user'
 import { useActions } from '@/composables/use-actions'
 import { useFormProblems } from '@/composables/use-form-problems'
 import { useMediaUploader } from '@/composables/use-media-upload'
@@ -25,6 +26,12 @@ export function useCommentWriting(post: () => CommentChange) {
   const car = shallowRef<CardPickRow>()
   /** Undefined for a comment on the post itself. */
   const replyTo = shallowRef<ReplyTarget>()
+
+  onNextUser(() => {
+    text.value = ''
+    photos.clearRows()
+    car.value = replyTo.value = undefined
+  })
 
   /** Takes out what has been sent. What was written meanwhile is not lost. */
   function clear(sentText: string, photoIds: readonly number[], sentCar?: CardPickRow) {

@@ -1,13 +1,14 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import type { MessageType, SentMessageReport } from '@/api/conversations'
-import { logoutHooks } from '@/stores/auth-hooks'
+import { onNextUser } from '@/composables/on-next-user'
+import { beforeLogoutHooks } from '@/stores/auth-hooks'
 
 /** A message on its way. */
 export interface PendingMessage {
   /** Below 0, and never used again. */
   readonly tempId: number
   /** Whose message it is: it never goes out in the name of somebody else. */
-  readonly session: string
+  readonly senderUserId: number
   /** By it the service, the backend and the history know the message, however often it is tried. */
   readonly mark: string
   readonly msgType: MessageType
@@ -45,6 +46,10 @@ export function sendQueueOf(conversationId: number): SendQueue {
   return queue
 }
 
-logoutHooks.push(() => {
+function forgetMessages() {
   for (const { messages } of queues.values()) messages.value = []
-})
+}
+
+beforeLogoutHooks.push(forgetMessages)
+// A session that has only run out takes no message along.
+onNextUser(forgetMessages)

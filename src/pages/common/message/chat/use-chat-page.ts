@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { useChatCalls } from '@/composables/call/use-chat-calls'
+import { onNextUser } from '@/composables/on-next-user'
 import { clearChatNotifications, setChatPageShowing } from '@/composables/push/push-banners'
 import { useScrollTarget } from '@/composables/use-scroll-target'
 import { currentLocale, translate } from '@/locale/locale'
@@ -82,11 +83,8 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   }
 
   onPageLoad(load)
-  watch([isGuest, sessionUserId], () => {
-    composer.draft = ''
-    void load()
-  })
-  watch(currentLocale, load)
+  onNextUser(() => void (composer.draft = ''))
+  watch([isGuest, sessionUserId, currentLocale], load)
 
   // What comes while nobody looks is told by notifications, and read when the chat shows again.
   watch(

@@ -1,5 +1,6 @@
-import { effectScope, shallowRef, type Ref } from 'vue'
+import { effectScope, nextTick, shallowRef, type Ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ApiError } from '@/api/api-error'
 import {
   postConversationMessage,
   reportSentMessage,
@@ -11,7 +12,7 @@ import { peerImAccount } from '@/composables/chat/conversation-lookup'
 import { sendThroughIm } from '@/composables/chat/im-send'
 import { showToast } from '@/platform/device/toast'
 import { pickImages, pickVideo } from '@/platform/device/pickers'
-import { logoutHooks } from '@/stores/auth-hooks'
+import { beforeLogoutHooks } from '@/stores/auth-hooks'
 import { sessionUserId } from '@/stores/session'
 import { message } from './testing'
 import { useChatSend } from './use-chat-send'
@@ -21,7 +22,6 @@ vi.mock('@/api/conversations', () => ({
   postConversationMessage: vi.fn(),
   reportSentMessage: vi.fn(),
 }))
-vi.mock('@/api/tokens', () => ({ getSessionId: () => String(sessionUserId.value) }))
 vi.mock('@/api/upload', () => ({ startUpload: vi.fn() }))
 vi.mock('@/composables/chat/conversation-lookup', () => ({ peerImAccount: vi.fn() }))
 vi.mock('@/composables/chat/im-send', () => ({ sendThroughIm: vi.fn() }))
@@ -32,10 +32,10 @@ vi.mock('@/composables/im-login', () => ({
 vi.mock('@/composables/use-app-log', () => ({ recordBreadcrumb: () => {} }))
 vi.mock('@/platform/device/pickers', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
-vi.mock('@/stores/auth-hooks', () => ({ logoutHooks: [] }))
+vi.mock('@/stores/auth-hooks', () => ({ beforeLogoutHooks: [] }))
 vi.mock('@/stores/session', async () => ({ sessionUserId: (await import('vue')).ref(1) }))
 
-const signOut = () => void logoutHooks.forEach((hook) => hook())
+const signOut = () => void beforeLogoutHooks.forEach((hook) => hook())
 
 const MB = 1024 * 1024
 
@@ -113,6 +113,15 @@ test('without the account of the other one a card goes through the backend, as w
   expect(startUpload).not.toHaveBeenCalled()
 })
 
+test('what the service refuses is for the backend, which tells the user why', async () => {
+  vi.mocked(sendThroughIm).mockRejectedValueOnce(new Error('20007 blocked by this user'))
+  vi.mocked(postConversationMessage).mockRejectedValueOnce(new ApiError(1, 'Not accepted'))
+  const { sendText, rows } = openChat()
+  await sendText('Hello')
+  expect(posted()).toMatchObject([{ content: 'Hello' }])
+  expect(rows()).toEqual([['Hello', 'failed']])
+})
+
 test('a large video is uploaded once for the backend, however often it is tried', async () => {
   const file = { path: '/media/1/clip.mp4', name: 'clip.mp4', size: 30 * MB }
   vi.mocked(pickVideo).mockResolvedValue({ files: [file], error: '' })
@@ -169,4 +178,22 @@ test('what was not sent waits for whoever comes back to the chat, and for nobody
   expect(openChat().rows()).toEqual([['Hello', 'failed']])
   signOut()
   expect(openChat().rows()).toEqual([])
+})
+
+test('what was written when the session had run out can be sent after signing in again', async () => {
+  const { sendText, retryRow, rows, lastId } = openChat()
+  const user = sessionUserId as Ref<number>
+  vi.mocked(sendThroughIm).mockImplementationOnce(async () => {
+    user.value = 0
+    throw new Error('signed out')
+  })
+  await sendText('Hello')
+  user.value = 1
+  expect(rows()).toEqual([['Hello', 'failed']])
+  await retryRow(lastId())
+  expect(rows()).toEqual([['Hello', 'sent']])
+
+  user.value = 2
+  await nextTick()
+  expect(rows()).toEqual([])
 })

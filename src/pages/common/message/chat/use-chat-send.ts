@@ -5,7 +5,6 @@ import {
   reportSentMessage,
   type MessageType,
 } from '@/api/conversations'
-import { getSessionId } from '@/api/tokens'
 import { startUpload } from '@/api/upload'
 import { CARD_LABEL_KEYS, isCardType } from '@/composables/chat/chat-card'
 import type { ChatMessage } from '@/composables/chat/chat-message'
@@ -18,7 +17,7 @@ import { sessionUserId } from '@/stores/session'
 import { formatFileSize } from '@/utils/number-format'
 import { randomId } from '@/utils/random-id'
 import { MEDIA_SIZE_LIMITS, pickChatMedia } from './pick-chat-media'
-import { tellSendFailure } from './send-failure'
+import { isRefusedByIm, tellSendFailure } from './send-failure'
 import { newTempId, sendQueueOf, type PendingMessage } from './send-queue'
 
 export interface ChatSendOptions {
@@ -38,8 +37,8 @@ const NO_FILE = { localPath: '', fileName: '', fileSize: 0 }
 const fitsIm = ({ localPath, fileSize }: PendingMessage) =>
   imAvailable() && (!localPath || (fileSize > 0 && fileSize <= IM_SIZE_LIMIT))
 
-function checkSender(session: string) {
-  if (getSessionId() !== session) throw new Error(ERR_IM_NOT_LOGIN)
+function checkSender({ senderUserId }: PendingMessage) {
+  if (sessionUserId.value !== senderUserId) throw new Error(ERR_IM_NOT_LOGIN)
 }
 
 /** A message on its way as a row of the chat. A card has nothing to show yet but its kind. */
@@ -92,9 +91,9 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
     if (messages.value.some(isDone)) messages.value = messages.value.filter((m) => !isDone(m))
   }
 
-  function inOrder({ session }: PendingMessage, handOver: () => Promise<unknown>) {
+  function inOrder(message: PendingMessage, handOver: () => Promise<unknown>) {
     const handOverAsSender = () => {
-      checkSender(session)
+      checkSender(message)
       return handOver()
     }
     queue.lastHandover = queue.lastHandover.then(handOverAsSender, handOverAsSender)
@@ -116,11 +115,17 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
   }
 
   async function deliver(message: PendingMessage) {
-    const { report, session } = message
+    const { report, senderUserId } = message
     if (report) return inOrder(message, () => reportSentMessage(report))
-    const peer = fitsIm(message) ? await peerImAccount(conversationId, sessionUserId.value) : ''
-    checkSender(session)
-    return peer ? throughIm(message, peer) : throughBackend(message)
+    const peer = fitsIm(message) ? await peerImAccount(conversationId, senderUserId) : ''
+    checkSender(message)
+    if (!peer) return throughBackend(message)
+    try {
+      return await throughIm(message, peer)
+    } catch (error) {
+      if (!isRefusedByIm(error)) throw error
+      return throughBackend(message)
+    }
   }
 
   async function sendPending(message: PendingMessage): Promise<boolean> {
@@ -142,7 +147,7 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
     const pending: PendingMessage = {
       ...message,
       tempId: newTempId(),
-      session: getSessionId(),
+      senderUserId: sessionUserId.value,
       mark: randomId(MARK_FORM),
       fileUrl: '',
       state: 'sending',

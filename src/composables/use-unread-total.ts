@@ -5,7 +5,7 @@ import { fetchUnreadByCategory, type UnreadByCategory } from '@/api/notification
 import { getSessionId } from '@/api/tokens'
 import { velmorImSetBadge } from '@/native-modules/velmor-im'
 import { isGuest } from '@/stores/session'
-import { useRealtimeEvents } from './use-realtime-events'
+import { MESSAGE_REFRESH_EVENTS, useRealtimeEvents } from './use-realtime-events'
 
 const NO_NOTICES: UnreadByCategory = { trade: 0, interact: 0, sys: 0 }
 
@@ -22,6 +22,9 @@ export const unreadChangedTick: Readonly<ShallowRef<number>> = changes
 
 /** Has the lists of messages load anew. */
 export const bumpUnreadChanged = (): void => void changes.value++
+
+/** Unread messages of all chats, also those that no list has loaded. */
+export const unreadChatCount: Readonly<ShallowRef<number>> = chatUnreadCount
 
 /** Unread notices by the part of the message centre in which they stand. */
 export const unreadByCategory: Readonly<ShallowRef<UnreadByCategory>> = noticesByCategory
@@ -76,7 +79,7 @@ export function useUnreadTotal() {
     if (type === 'new_message' && typeof data?.unreadCount === 'number') {
       chatUnreadCount.value = data.unreadCount
     } else if (type === 'new_message') void loadUnread()
-    else if (type === 'notification') void refreshUnreadCounts()
+    else if (MESSAGE_REFRESH_EVENTS.includes(type)) void refreshUnreadCounts()
   }, loadUnread)
   watch(isGuest, loadUnread)
   watch(unreadTotal, velmorImSetBadge, { immediate: true })

@@ -2,7 +2,12 @@ import { computed, ref, watch } from 'vue'
 import { markAllNotificationsRead } from '@/api/notifications'
 import { markReadLocally } from '@/composables/messages/read-notifications'
 import { useActions } from '@/composables/use-actions'
-import { refreshUnreadCounts, unreadByCategory } from '@/composables/use-unread-total'
+import {
+  refreshUnreadCounts,
+  unreadByCategory,
+  unreadChatCount,
+  unreadTotal,
+} from '@/composables/use-unread-total'
 import { translate } from '@/locale/locale'
 import { sessionUserId } from '@/stores/session'
 import {
@@ -37,18 +42,20 @@ export function useMessageCenter(config: MessageCenterConfig) {
   const all = useMessageItems(config, activeCat)
   const { items, members, loading, loadingMore, failure, openings, load, refresh, loadMore } = all
 
-  /** What is unread in a part: the backend counts notices, also those that were not loaded yet. */
-  function unreadOf(cat: MessageCat): number {
-    const notices: Partial<Record<MessageCat, number>> = unreadByCategory.value
-    const conversations = items.value.filter((item) => item.cat === cat)
-    return notices[cat] ?? conversations.reduce((sum, { unreadCount }) => sum + unreadCount, 0)
-  }
+  /** As the backend counts it: also what no list has loaded yet. The staff's talks are somebody else's to read. */
+  const unread = computed((): Readonly<Record<MessageCat, number>> => {
+    return {
+      [MSG_CAT_INQUIRY]: unreadChatCount.value,
+      ...unreadByCategory.value,
+      [MSG_CAT_MEMBER]: 0,
+    }
+  })
 
   const tabs = computed(() =>
     config.catsOf().map(({ key, labelKey }) => ({
       name: key,
       title: translate(labelKey),
-      badge: unreadOf(key),
+      badge: unread.value[key],
     })),
   )
 
@@ -78,7 +85,7 @@ export function useMessageCenter(config: MessageCenterConfig) {
   return {
     activeCat,
     tabs,
-    unreadCount: computed(() => tabs.value.reduce((sum, { badge }) => sum + badge, 0)),
+    unreadCount: unreadTotal,
     lists: {
       [MSG_CAT_INQUIRY]: listOf(MSG_CAT_INQUIRY),
       [MSG_CAT_INTERACT]: listOf(MSG_CAT_INTERACT),

@@ -126,6 +126,6 @@ test('a dealer finds the same row again, turns to the buyer’s side and back, a
   await signInByPhone(app, dealer, mainPhone(2))
   await isAt(dealer, SHELL)
   await says(dealer, 'Views today')
-  await onTop(dealer).locator('.shop-identity__name').waitFor()
+  await onTop(dealer).locator('.shop-name__text').waitFor()
   expect(await onTop(dealer).innerText()).not.toContain('Lantu')
 })

@@ -2,7 +2,7 @@ import type { PostCommentRequest, PostCreateRequest } from '../../src/api/forum'
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
 import { plan } from '../core/later'
-import { filter, list, oneOf, paging, textUpTo, whole, type Fields } from '../core/readers'
+import { filter, list, oneOf, paging, text, textUpTo, whole, type Fields } from '../core/readers'
 import { route } from '../core/route'
 import { anyone, dealerAccount, signedIn } from '../core/who'
 import { listUsedCars } from '../used-cars/lists'
@@ -31,7 +31,7 @@ import { sampleCommunity } from './sample'
 import { postTopics } from './topics'
 import { listVideos, readVideo, videosSchema } from './videos'
 
-const keyword = filter(textUpTo(100))
+const keyword = filter(text)
 const post: Fields<PostCreateRequest> = {
   title: textUpTo(255),
   content: contentBlocks,

@@ -22,6 +22,9 @@ test('a search finds cars of both kinds and dealers, and counts their brands', a
   expect(Object.keys(used.groups!)).toEqual(['usedCar'])
   expect(used.groups!.usedCar!.list).toHaveLength(2)
 
+  const long = await guest('GET /common/search', { keyword: 'w'.repeat(500), type: 'all' })
+  expect(Object.values(long.groups!).every((group) => group?.total === 0)).toBe(true)
+
   const { series, vehicles } = await guest('GET /common/search/suggest', { keyword: 'song' })
   expect(series[0]!.name).toBe('BYD Song Plus')
   expect(new Set(vehicles.map((vehicle) => vehicle.type))).toEqual(new Set(['newCar', 'usedCar']))

@@ -1,14 +1,12 @@
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
-import { oneOf, filter, paging, text, textUpTo, whole } from '../core/readers'
+import { oneOf, filter, paging, text, whole } from '../core/readers'
 import { route } from '../core/route'
 import { anyone } from '../core/who'
 import { bannersOf } from './banners'
 import { seriesRank } from './ranks'
 import { recommend } from './recommend'
 import { search, suggest } from './search'
-
-const keyword = textUpTo(100)
 
 /** What buyers meet before they have chosen anything: recommendations, banners, rankings and the search. */
 export const home: Domain = {
@@ -50,13 +48,13 @@ export const home: Domain = {
       anyone,
       {
         ...paging,
-        keyword,
+        keyword: text,
         type: filter(oneOf('all', 'newCar', 'usedCar', 'article', 'video', 'dealer')),
         brandId: filter(whole),
       },
       (call) => search(call, call.query),
     ),
-    route('GET /common/search/suggest', anyone, { keyword }, (call) =>
+    route('GET /common/search/suggest', anyone, { keyword: text }, (call) =>
       suggest(call, call.query.keyword),
     ),
   ],

@@ -7,7 +7,7 @@ import type { CursorPage } from '../../src/api/paging'
 import type { Backend, Domain } from '../core/backend'
 import { DAY, timeFromNow } from '../core/clock'
 import { notFound } from '../core/failures'
-import { filter, list, text, textUpTo, whole } from '../core/readers'
+import { filter, list, text, whole } from '../core/readers'
 import { route, type Call } from '../core/route'
 import { fill, searchText, searchWords, texts } from '../core/texts'
 import { anyone } from '../core/who'
@@ -163,7 +163,7 @@ export const partners: Domain = {
         cityCode: filter(text),
         districtCode: filter(text),
         serviceTypes: filter(list(text)),
-        keyword: filter(textUpTo(100)),
+        keyword: filter(text),
         cursor: filter(whole),
         limit: filter(whole),
       },

@@ -74,8 +74,17 @@ test('while a reason is typed its buttons stay in sight, however long the questi
 })
 
 test('the second of two quick taps is no answer to a question that has just come under the finger', async () => {
-  const { host, onOk } = await openDialog()
+  const { host, props, onOk } = await openDialog()
+  const mask = host.querySelector('.confirm-dialog__mask')!
   const yes = [...host.querySelectorAll('button')].find(({ textContent }) => textContent === 'Yes')!
-  await userEvent.dblClick(yes, { force: true })
+  const { x, y } = yes.getBoundingClientRect()
+  props.show = false
+  await nextTick()
+  await userEvent.click(mask, { force: true, position: { x: x + 20, y: y + 20 } })
+  props.show = true
+  await nextTick()
+  await userEvent.click(yes, { force: true, position: { x: 20, y: 20 } })
+  expect(onOk).not.toHaveBeenCalled()
+  await userEvent.click(yes, { force: true, position: { x: 60, y: 20 } })
   expect(onOk).toHaveBeenCalledOnce()
 })

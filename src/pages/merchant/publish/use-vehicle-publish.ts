@@ -8,6 +8,7 @@ import { useScrollTarget } from '@/composables/use-scroll-target'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { onPageUnload } from '@/platform/pages/page-hooks'
+import { useStrayTap } from '@/platform/use-stray-tap'
 import {
   deleteLicencePhoto,
   emptyLicenceDraft,
@@ -70,14 +71,13 @@ export function useVehiclePublish(id: number) {
     },
   })
 
-  // Of two quick taps the second one would hit the button that has taken the place of the first: "Publish" after "Next".
-  const { onBarAction } = useActions({
-    async onBarAction(key: string) {
-      if (key === 'submit') return submit()
-      if (key === 'next' && !isComplete(stepIndex.value)) return false
-      stepIndex.value += key === 'next' ? 1 : -1
-    },
-  })
+  const isStrayTap = useStrayTap(stepIndex)
+  function onBarAction(key: string): void {
+    if (isStrayTap() || submitting.value) return
+    if (key === 'submit') void submit()
+    else if (key === 'prev') stepIndex.value--
+    else if (isComplete(stepIndex.value)) stepIndex.value++
+  }
 
   // The pages that read a licence hand its VIN over.
   watch(

@@ -1,0 +1,35 @@
+import { watch, type WatchSource } from 'vue'
+
+/** So soon and so close to each other come the taps of a hurried or trembling finger. */
+const WITHIN_MS = 400
+const WITHIN_PX = 24
+
+let last = { at: -Infinity, x: 0, y: 0 }
+/** When the first of the quick taps came to which the latest one belongs. */
+let firstAt = Infinity
+
+globalThis.window?.addEventListener(
+  'click',
+  ({ clientX: x, clientY: y, detail }) => {
+    const at = performance.now()
+    const isQuick = at - last.at < WITHIN_MS && Math.hypot(x - last.x, y - last.y) < WITHIN_PX
+    // The keyboard's clicks have no place.
+    if (!isQuick || detail === 0) firstAt = at
+    last = { at, x, y }
+  },
+  true,
+)
+
+/**
+ * Tells the second of two quick taps when it hits what has come under the finger since the first one, and that nobody can
+ * have read: the answer to a question, "Publish" in the place of "Next".
+ *
+ * `const isStrayTap = useStrayTap(() => props.show)`
+ *
+ * @param shown changes when something else comes under the finger
+ */
+export function useStrayTap(shown: WatchSource): () => boolean {
+  let shownAt = performance.now()
+  watch(shown, () => (shownAt = performance.now()), { flush: 'sync' })
+  return () => firstAt < shownAt
+}

@@ -30,9 +30,14 @@ async function certify(app: App) {
 
 const turnTo = (page: Page, tab: string) => onTop(page).getByRole('tab', { name: tab }).click()
 
-async function save(page: Page, word = 'Save', done = 'Saved') {
+/** A toast may still be that of the save before. */
+const isStored = (page: Page) =>
+  page.waitForResponse((reply) => reply.request().method() === 'PUT' && reply.ok())
+
+async function save(page: Page, word = 'Save') {
+  const stored = isStored(page)
   await button(page, word).click()
-  await says(page, done)
+  await stored
 }
 
 test('a shop tells of itself in English and then in Chinese, and buyers read its address once', async () => {
@@ -60,14 +65,14 @@ test('a shop tells of itself in English and then in Chinese, and buyers read its
   const chinese = await app.openAs(NEWCOMER, STORE, { ...AGREED, 'velmor.locale': 'zh' })
   await turnTo(chinese, '门店信息')
   await field(chinese, '详细地址').fill('China Zhejiang Hangzhou Yuhang Road 6')
-  await save(chinese, '保存', '已保存')
+  await save(chinese, '保存')
   await reads('China Zhejiang Hangzhou Yuhang Road 6')
   await button(chinese, '公司地址: 中国 / 浙江 / 杭州 / 余杭区').click()
   await chinese.getByRole('button', { name: '城市 杭州' }).click()
   await chinese.getByRole('option', { name: '宁波' }).click()
   await chinese.keyboard.press('Escape')
   await field(chinese, '详细地址').fill('人民路7号')
-  await save(chinese, '保存', '已保存')
+  await save(chinese, '保存')
   await reads('中国浙江宁波人民路7号')
 
   await turnTo(dealer, 'Location & hours')
@@ -107,11 +112,13 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
   expect([uploads, await photos()]).toEqual([5, 8])
 
   const goOn = await holdAnswers(dealer, '**/api/user/dealer/shop*')
+  const saved = isStored(dealer)
   await button(dealer, 'Save').click()
   await turnTo(dealer, 'Store info')
   await field(dealer, 'Street address').fill('Road 5')
   goOn()
-  await says(dealer, 'Saved')
+  await saved
+  await dealer.getByText('Saved', { exact: true }).waitFor()
   expect(uploads).toBe(9)
   const stored = async () => (await app.guest('GET /common/dealers/:id', { id })).dealer
   expect((await stored())?.storefrontImages).toHaveLength(8)

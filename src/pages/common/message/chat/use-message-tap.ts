@@ -1,5 +1,4 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
-import { showErrorToast } from '@/api/error-toast'
+import { shallowRef } from 'vue'
 import { firstSourceUrl, keyToSignedUrl } from '@/api/object-storage'
 import { findImageUrl } from '@/components/app-image/image-urls'
 import type { GalleryItem } from '@/components/media-gallery/gallery-items'
@@ -10,12 +9,12 @@ import { openWebDocument } from '@/composables/open-web-document'
 import { useActions } from '@/composables/use-actions'
 import { translate } from '@/locale/locale'
 import { openDocument } from '@/platform/device/document'
-import { playSound } from '@/platform/device/sound'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'
 import { PAGE_USED_CAR_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import type { ChatRowView } from './chat-row-view'
+import { useVoicePlayer } from './use-voice-player'
 
 export interface MessageTapOptions {
   /** The messages of the history, whose pictures and videos open side by side. */
@@ -31,33 +30,6 @@ async function toGalleryItem({ kind, mediaUrl }: ChatMessage): Promise<GalleryIt
   }
   const videoUrl = await firstSourceUrl([{ url: mediaUrl }])
   return { ...plain, kind: 'video', url: '', playable: true, videoUrl }
-}
-
-/** Plays one voice message at a time. */
-function useVoicePlayer() {
-  const playingId = ref(0)
-  let stopSound = () => {}
-
-  function stop() {
-    stopSound()
-    playingId.value = 0
-  }
-
-  async function toggle({ id, mediaUrl }: ChatRowView): Promise<void> {
-    const wasPlaying = playingId.value === id
-    stop()
-    if (wasPlaying) return
-    playingId.value = id
-    const url = await keyToSignedUrl(mediaUrl)
-    if (playingId.value !== id) return
-    stopSound = playSound(url, (error) => {
-      playingId.value = 0
-      if (error) showErrorToast('')
-    })
-  }
-
-  onScopeDispose(stop)
-  return { playingId, toggle }
 }
 
 /** What a tap on a message does. */

@@ -1,3 +1,5 @@
+import type { Point } from '@/platform/elements/use-floating'
+
 const UNITS_PER_WINDOW = 750
 /** On a phone that lies on its side, the picture grows no further. */
 const WIDEST = 480
@@ -13,11 +15,6 @@ export interface StageWindow {
   windowWidth: number
   windowHeight: number
   safeAreaTop: number
-}
-
-export interface Point {
-  x: number
-  y: number
 }
 
 /** Where the small one of the two pictures can stand, in px. */

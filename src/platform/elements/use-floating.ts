@@ -1,0 +1,45 @@
+import { onScopeDispose, ref } from 'vue'
+import { onWindowResize } from '../window-info'
+
+export interface Point {
+  x: number
+  y: number
+}
+
+/** A finger that goes no further has tapped. */
+const TAP_PX = 8
+
+/**
+ * Lets an element that floats over others follow the finger. `keepInside` gives the nearest place where it may stand, also
+ * after a turn of the phone; `onTap` hears of a touch that was no drag.
+ */
+export function useFloating(start: Point, keepInside: (place: Point) => Point, onTap = () => {}) {
+  const place = ref(keepInside(start))
+  let from: { touchX: number; touchY: number; x: number; y: number } | undefined
+  let travelled = 0
+
+  onScopeDispose(onWindowResize(() => (place.value = keepInside(place.value))))
+
+  function onTouchstart({ touches: [touch] }: TouchEvent) {
+    if (!touch) return
+    from = { touchX: touch.pageX, touchY: touch.pageY, ...place.value }
+    travelled = 0
+  }
+
+  function onTouchmove(event: TouchEvent) {
+    const touch = event.touches[0]
+    if (!touch || !from) return
+    // Nothing behind the element scrolls along.
+    if (event.cancelable) event.preventDefault()
+    const [dx, dy] = [touch.pageX - from.touchX, touch.pageY - from.touchY]
+    travelled = Math.max(travelled, Math.abs(dx) + Math.abs(dy))
+    place.value = keepInside({ x: from.x + dx, y: from.y + dy })
+  }
+
+  function onTouchend() {
+    if (from && travelled < TAP_PX) onTap()
+    from = undefined
+  }
+
+  return { place, listeners: { onTouchstart, onTouchmove, onTouchend } }
+}

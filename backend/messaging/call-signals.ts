@@ -1,6 +1,8 @@
 import type { MessageType } from '../../src/api/conversations'
 import type { Backend } from '../core/backend'
+import { timeFromNow } from '../core/clock'
 import { sendEvent } from '../core/realtime'
+import type { MessageRow } from './schema'
 
 const ACTIONS = ['invite', 'accept', 'hangup', 'reject'] as const
 
@@ -48,4 +50,19 @@ export function passOnSignal(
   if (action === 'invite')
     sendEvent(backend, toUserId, 'call_invite', { conversationId, kind, roomId })
   else sendEvent(backend, toUserId, 'call_update', { action, kind, roomId })
+}
+
+/** An invitation that nobody has answered for so long is over. */
+const SECONDS_OF_RINGING = 45
+
+/** Lets a call that waits for this user ring once more: the app was closed when it came, or had lost its line. */
+export function ringAgain(backend: Backend, userId: number): void {
+  const last = backend.db.one<MessageRow>(
+    `select * from messages where msgType = 'call' and createdAt > :since and conversationId in (
+       select id from conversations where :userId in (buyerUserId, dealerUserId)) order by id desc limit 1`,
+    { userId, since: timeFromNow(backend, -SECONDS_OF_RINGING) },
+  )
+  const signal = last && last.senderUserId !== userId && readCallSignal(last.content)
+  if (signal && signal.action === 'invite')
+    passOnSignal(backend, userId, last.conversationId, signal)
 }

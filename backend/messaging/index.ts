@@ -8,6 +8,7 @@ import { mainAccount, signedIn, type User } from '../core/who'
 import { fileAddress } from '../files/keys'
 import { saveFile } from '../files/store'
 import { assistantReads, SECONDS_TO_READ } from './assistant'
+import { ringAgain } from './call-signals'
 import {
   contactDealer,
   conversationOf,
@@ -72,7 +73,10 @@ export const messaging: Domain = {
   conversationOf,
   unreadMessages: countUnread,
   readMessages: markAllRead,
-  userArrives: greetDealer,
+  userArrives(backend, userId) {
+    greetDealer(backend, userId)
+    ringAgain(backend, userId)
+  },
   routes: [
     route('GET /user/conversations', signedIn, paging, (call) =>
       listConversations(call, call.query, { withEmpty: false }),

@@ -220,3 +220,27 @@ test('a dealer who comes in hears of it from a buyer, who rings in the end', asy
   await expect.poll(() => events.map(({ type }) => type)).toContain('call_invite')
   socket.terminate()
 })
+
+test('a call that waits also rings for whoever opens the app meanwhile, until it is answered or given up', async () => {
+  const world = await startWorld()
+  const { id, buyer, dealer } = await startTalk(world)
+  await world.server.ready()
+  const { token } = await dealer('POST /common/auth/refresh-bootstrap', {})
+  const ringsAtStart = async () => {
+    const events: string[] = []
+    const socket = await world.server.injectWS(
+      `/api/ws?token=${token}`,
+      {},
+      { onInit: (opening) => opening.on('message', (data: Buffer) => events.push(String(data))) },
+    )
+    // Comes after all that the start has brought.
+    await buyer('POST /user/conversations/:id/messages', { id }, says('?'))
+    await expect.poll(() => events.join()).toContain('new_message')
+    socket.terminate()
+    return events.join().includes('call_invite')
+  }
+  await buyer('POST /user/conversations/:id/messages', { id }, signal('invite'))
+  expect(await ringsAtStart()).toBe(true)
+  await buyer('POST /user/conversations/:id/messages', { id }, signal('hangup'))
+  expect(await ringsAtStart()).toBe(false)
+})

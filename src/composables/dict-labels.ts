@@ -5,6 +5,7 @@ import {
   type DictConfig,
   type DictOption,
 } from '@/api/dictionaries'
+import { quietly } from '@/api/error-toast'
 import { readApiCache } from '@/api/response-cache'
 import { currentLocale, type Locale } from '@/locale/locale'
 import { oncePerLocale } from '@/locale/once-per-locale'
@@ -37,6 +38,17 @@ export function keepDictLabels(): void {
   const load = () => void loadDictConfig().catch(() => {})
   watch(currentLocale, load, { immediate: true })
   onNetworkReturn(load)
+}
+
+/**
+ * A reply as soon as its values have names, so that nothing on the screen moves when they come. It does without a
+ * dictionary that cannot be had.
+ *
+ * `const car = await withDictLabels(fetchNewVehicle(id))`
+ */
+export async function withDictLabels<T>(call: Promise<T>): Promise<T> {
+  const [reply] = await Promise.all([call, quietly(loadDictConfig).catch(() => {})])
+  return reply
 }
 
 /**

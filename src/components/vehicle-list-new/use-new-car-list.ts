@@ -1,6 +1,7 @@
 import { onMounted } from 'vue'
 import { fetchNewSeriesList } from '@/api/new-cars'
 import { readApiCache } from '@/api/response-cache'
+import { withDictLabels } from '@/composables/dict-labels'
 import { useBannerSlides } from '@/composables/use-banner-slides'
 import { useListLoader } from '@/composables/use-list-loader'
 import { currentLocale } from '@/locale/locale'
@@ -19,7 +20,7 @@ export function useNewCarList() {
   const list = useListLoader({
     query: filter.query,
     async fetchPage(paging, choice) {
-      const page = await fetchNewSeriesList(buildNewSeriesQuery(choice, paging))
+      const page = await withDictLabels(fetchNewSeriesList(buildNewSeriesQuery(choice, paging)))
       return { ...page, hasMore: false }
     },
     readCached: (paging, choice) =>

@@ -56,11 +56,13 @@ export function useSearchIdle() {
       const shown = rails.findIndex(({ value }) => value.key === series.value.key)
       railIndex.value = (shown + 1) % rails.length
     },
-    /** The top of each ranking that has come. */
+    /** The top of each ranking that has come. They wait for the series, which stand above them. */
     cards: computed(() =>
-      [hotArticles, ...rails]
-        .map(({ value }) => ({ ...value, rows: value.rows.slice(0, CARD_ROWS) }))
-        .filter(({ rows }) => rows.length > 0),
+      series.value.rows.length > 0 || series.value.isMissing
+        ? [hotArticles, ...rails]
+            .map(({ value }) => ({ ...value, rows: value.rows.slice(0, CARD_ROWS) }))
+            .filter(({ rows }) => rows.length > 0)
+        : [],
     ),
   }
 }

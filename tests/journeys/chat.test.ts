@@ -78,6 +78,9 @@ test('a buyer sends a photo and an order, and takes back a word', async () => {
   expect(await attach.getAttribute('aria-pressed')).toBe('true')
   await dragFinger(buyer, [200, 300], [200, 400])
   expect(await attach.getAttribute('aria-pressed')).toBe('false')
+  await attach.click()
+  await buyer.goBack()
+  await expect.poll(() => attach.getAttribute('aria-pressed')).toBe('false')
 
   await write(buyer, 'Wrong number')
   await says(dealer, 'Wrong number')

@@ -1,9 +1,10 @@
 import { computed, reactive } from 'vue'
 import type { CardPickRow } from '@/components/card-pick/card-pick-page'
 import type { CallKind } from '@/composables/call/call-signal'
+import { useLayer } from '@/platform/pages/use-layer'
 import { chatToolItems } from './chat-tools'
 import { useChatCardPick } from './use-chat-card-pick'
-import { PANEL_EXTEND, useChatInput } from './use-chat-input'
+import { PANEL_EXTEND, PANEL_NONE, useChatInput } from './use-chat-input'
 import { useChatPanelLayout } from './use-chat-panel-layout'
 import type { useChatSend } from './use-chat-send'
 
@@ -17,6 +18,7 @@ export function useChatComposer(
 ) {
   const { role, resolveRole, pick, openPick, onPick } = useChatCardPick(conversationId, sendCard)
   const input = useChatInput({ sendText, sendToolMedia, openPick, startCall })
+  useLayer({ isOpen: () => input.panelKind.value !== PANEL_NONE, back: input.closePanel })
 
   return reactive({
     ...input,

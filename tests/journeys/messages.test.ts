@@ -15,10 +15,13 @@ const tab = (page: Page, name: string) => onTop(page).getByRole('tab', { name })
 const rows = (page: Page, part: string) =>
   onTop(page).getByRole('region', { name: part }).locator('.message-row')
 
-const numberIn = async (text: Promise<string | null>) => Number(/\d+/.exec((await text) ?? '') ?? 0)
-const unreadAbove = (page: Page) =>
-  numberIn(onTop(page).locator('.message-center h1').textContent())
-const unreadBelow = (page: Page) => numberIn(onTop(page).locator('.app-tabbar').textContent())
+/** Waits until the tab below says how much is unread, and gives that. */
+async function unreadBelow(app: App, who: string, page: Page) {
+  const { unreadMessageCount } = await app.signIn(who)('GET /user/stats')
+  const number = onTop(page).locator('.app-tabbar .u-badge__content')
+  await expect.poll(() => number.textContent()).toBe(String(unreadMessageCount))
+  return unreadMessageCount
+}
 
 async function openMessages(app: App, who: string, shell: string) {
   const page = await app.openAs(who, shell)
@@ -50,7 +53,7 @@ test('a talk that a dealer has deleted is back when its other side writes', asyn
   await talk.locator('xpath=../..').getByRole('button', { name: 'Delete' }).click()
   await dealer.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
   await expect.poll(() => talk.count()).toBe(0)
-  await expect.poll(() => unreadBelow(dealer)).toBe(await unreadAbove(dealer))
+  await unreadBelow(app, DEALER, dealer)
 
   await writeAsTimur(app, 'Are you still there?')
   const first = rows(dealer, 'Inquiries').first()
@@ -78,7 +81,7 @@ test('a buyer reads notices past the first page, and the next user of the phone 
   await expect.poll(() => rows(phone, 'Trade').count()).toBeGreaterThan(50)
 
   await button(phone, 'Me').click()
-  await button(phone, `${await unreadBelow(phone)} Unread messages`).waitFor()
+  await button(phone, `${await unreadBelow(app, ALEXEY, phone)} Unread messages`).waitFor()
   await messages(phone).click()
 
   const unread = rows(phone, 'Trade').locator('.u-badge__content')
@@ -108,8 +111,11 @@ test('without a network the rows stay, and are renewed when it is back', async (
   const dealer = await openMessages(app, DEALER, MERCHANT_SHELL)
   const count = await rows(dealer, 'Inquiries').count()
   await cutNetwork(dealer)
+  const failed = dealer.waitForEvent('requestfailed', (call) =>
+    call.url().includes('/user/comments'),
+  )
   await dragFinger(dealer, [195, 200], [195, 500])
-  await says(dealer, 'Network')
+  await failed
   expect(await rows(dealer, 'Inquiries').count()).toBe(count)
   await writeAsTimur(app, 'Can you hear me?')
   await restoreNetwork(dealer)

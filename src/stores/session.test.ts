@@ -18,6 +18,7 @@ import {
   isDealerAccount,
   isGuest,
   isMerchant,
+  isNextUser,
   isPendingDealer,
   loadSession,
   resetSessionRefs,
@@ -496,4 +497,17 @@ test('a tab that comes to the front shows who has signed in or out in another on
   await nextTick()
   expect([isGuest.value, onEnd.mock.calls.length, seen.at(-1)]).toEqual([true, 2, true])
   stop()
+})
+
+test('who signs in again is told from the next user', async () => {
+  const nexts: boolean[] = []
+  for (const user of ['ann', 'ann', 'bob', 'bob', 'ann']) {
+    backend.signIn(user)
+    await loadSession()
+    await loadSession()
+    nexts.push(isNextUser())
+    clearSessionTokens()
+    resetSessionRefs()
+  }
+  expect(nexts.slice(1)).toEqual([false, true, false, true])
 })

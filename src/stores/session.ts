@@ -82,8 +82,15 @@ export const isGuest = computed(() => !hasToken.value || isPendingDealer.value)
 /** Whether the account's list holds the permission, whatever its role. */
 export const hasPermission = (code: PermissionCode) => sessionPermissions.value.includes(code)
 
+let lastUserId = 0
+let isNext = false
+
+/** Whether somebody else was signed in before, to whom belongs what is still open. */
+export const isNextUser = () => isNext
+
 /** Forgets who was signed in. */
 export function resetSessionRefs(): void {
+  isNext = false
   profile.value = NOBODY
   hasToken.value = false
   loaded.value = true
@@ -116,6 +123,8 @@ function showProfile(load: number, newProfile: AuthProfile) {
     auditStatus: dealer?.auditStatus ?? null,
   }
   hasToken.value = true
+  if (lastUserId && lastUserId !== userId) isNext = true
+  lastUserId = userId
 }
 
 /** The profile of whoever is signed in when it comes; undefined when that keeps changing. */

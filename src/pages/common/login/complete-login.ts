@@ -4,7 +4,7 @@ import { setPendingTab } from '@/composables/shell-tabs'
 import { goBack, relaunch, replacePage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { localLogout, logout } from '@/stores/auth-hooks'
-import { isMerchant, isPendingDealer, loadSession } from '@/stores/session'
+import { isMerchant, isNextUser, isPendingDealer, loadSession } from '@/stores/session'
 import { PAGE_BUYER_SHELL, PAGE_LOGIN } from '@/utils/page-paths'
 import { loginExit, type LoginExit } from './login-exit'
 
@@ -32,7 +32,7 @@ export async function goOnSignedIn({ redirect, tab }: LoginAsker): Promise<void>
   const [below, top] = [undefined, ...pageStack()].slice(-2)
   if (`/${top?.route}` !== PAGE_LOGIN) return
   const pathBelow = `/${below?.route}`
-  const { mode, url } = loginExit(accountKind(), redirect, pathBelow)
+  const { mode, url } = loginExit(accountKind(), redirect, isNextUser() ? '' : pathBelow)
   if (mode === 'back') setPendingTab('buyer', tab)
   // The certification may be where the user has come from.
   await leaveLoginPage(pathBelow === url ? 'back' : mode, url)

@@ -3,10 +3,11 @@ import { ApiError, NETWORK_ERROR_CODE } from '@/api/api-error'
 import {
   fetchDealerCertification,
   submitDealerCertification,
-  type DealerCertification,
+  DealerCertification,
 } from '@/api/certification'
 import { quietly } from '@/api/error-toast'
 import { getAccessToken } from '@/api/tokens'
+import { onNextUser } from '@/composables/on-next-user'
 import { switchToMerchantSide } from '@/composables/open-shell-tab'
 import { useActions } from '@/composables/use-actions'
 import { useRecordLoader } from '@/composables/use-record-loader'
@@ -74,6 +75,11 @@ export function useCertification() {
     if (!details) return
     form.fillFrom(details)
     licence.setExisting(details.licenseImg)
+  })
+
+  onNextUser(() => {
+    form.fillFrom(DealerCertification)
+    licence.clear()
   })
 
   // Whoever has gone on meanwhile is left where he is.

@@ -111,6 +111,18 @@ test('nothing is handed in for somebody who has signed out meanwhile', async () 
   expect(adapter.uploadSigned).not.toHaveBeenCalled()
 })
 
+test('a copy of a contract that has changed since is not handed in for the new one', async () => {
+  const { adapter, reload, openContracts, sheet, rows } = open(documentsOf(1))
+  openContracts(1)
+  adapter.loadDocs.mockResolvedValue(
+    documentsOf(1).map((each) => ({ ...each, contractNo: '1-C2' })),
+  )
+  await sheet.onUpload(rows()![0]!)
+  expect(adapter.uploadSigned).not.toHaveBeenCalled()
+  expect(showToast).toHaveBeenCalledWith(expect.stringContaining('The contract has changed'))
+  expect(reload).toHaveBeenCalledOnce()
+})
+
 test('a refused copy shows what has become of the documents', async () => {
   const { adapter, reload, openContracts, sheet, rows } = open(documentsOf(1))
   openContracts(1)

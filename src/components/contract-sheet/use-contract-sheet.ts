@@ -5,6 +5,8 @@ import { uploadOssFile } from '@/api/object-storage'
 import { getSessionId } from '@/api/tokens'
 import { useActions } from '@/composables/use-actions'
 import { useRecordLoader } from '@/composables/use-record-loader'
+import { translate } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
 import type { ContractRoleAdapter } from './contract-adapter'
 import { buildOrderDocRows, orderDocSignedText, type ContractDocRow } from './contract-rows'
 import { openPdfDocument } from './open-pdf'
@@ -60,13 +62,20 @@ export function useContractSheet(
 
   const { isBusy, send } = useActions(
     {
-      async send(id: number, type: OrderDocumentType, path: string) {
+      async send(id: number, { documentType, contractNo }: ContractDocRow, path: string) {
         const session = getSessionId()
         const { key } = await uploadOssFile(path)
         // Whoever signs in meanwhile has no part in this contract.
         if (getSessionId() !== session) return false
         try {
-          await adapter.uploadSigned(id, type, key)
+          // With another price it is another contract than the one that was signed.
+          const isSame = (document: OrderDocument) =>
+            document.documentType === documentType && document.contractNo === contractNo
+          if (!(await adapter.loadDocs(id)).some(isSame)) {
+            showToast(translate('buyerOrderSign.changed'))
+            return false
+          }
+          await adapter.uploadSigned(id, documentType, key)
         } finally {
           await Promise.all([reload(), documentsOfPage?.() ? undefined : refresh()])
         }
@@ -76,10 +85,10 @@ export function useContractSheet(
   )
 
   /** The copy goes to the order for which it was picked, whichever one the sheet shows by then. */
-  async function pickSigned({ documentType }: ContractDocRow): Promise<void> {
+  async function pickSigned(row: ContractDocRow): Promise<void> {
     const id = orderId.value
     const file = await pickContractPdf()
-    if (file) await send(id, documentType, file.path)
+    if (file) await send(id, row, file.path)
   }
 
   /** Shows the documents of an order, on request with one of them opened at once. */

@@ -184,6 +184,7 @@ test('an order ends by either side, and the car is free again', async () => {
   const question = dealer.getByRole('alertdialog')
   await question.getByRole('button', { name: 'Cancel order' }).click()
   await says(dealer, 'Please enter the cancellation reason')
+  await question.getByRole('textbox').click()
   await question.getByRole('textbox').fill('The car was damaged on the lot')
   await question.getByRole('button', { name: 'Cancel order' }).click()
   await cardOf(dealer, first.orderNo).getByText('Cancelled', { exact: true }).waitFor()

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import type { CheckoutItem } from '../../src/api/checkout'
 import type { OrderStatus } from '../../src/api/order-status'
 import { startApp, type App } from './app'
 import { cutNetwork, holdAnswers, restoreNetwork } from './network'
@@ -118,12 +119,14 @@ test('a buyer cancels an order that its dealer has not confirmed', async () => {
   const page = await app.openAs(ALEXEY, ORDERS)
   const card = onTop(page).getByRole('article').filter({ hasText: orderNo }).first()
   await card.getByRole('button', { name: 'Cancel order' }).click()
-  await onTop(page).getByRole('alertdialog').getByRole('textbox').fill('Found a nearer one')
+  const reason = onTop(page).getByRole('alertdialog').getByRole('textbox')
+  await reason.fill('Found a nearer one')
   await cutNetwork(page)
   await button(page, 'Confirm cancel').click()
   await says(page, 'Network')
   await restoreNetwork(page)
-  // The reason is still there.
+  await reason.click()
+  expect(await reason.inputValue()).toBe('Found a nearer one')
   await button(page, 'Confirm cancel').click()
   await says(page, 'Order cancelled')
   await card.getByText('Cancelled', { exact: true }).waitFor()
@@ -192,7 +195,14 @@ test('a signed copy reaches its order while the buyer looks at another one', asy
 
 test('an order stays on the screen without a network, and follows again with it', async () => {
   const app = await startApp()
-  const { id } = await carIn(app, 'PENDING_PAYMENT')
+  const buyer = app.signIn(ALEXEY)
+  const addressId = (await buyer('GET /user/partner/addresses')).list[0]!.id
+  const car: CheckoutItem = {
+    ...{ itemType: 'used_car', itemId: 1001, qty: 1, currency: 'USD', addressId },
+    ...{ channel: 'bank_transfer', remark: '' },
+  }
+  const { results } = await buyer('POST /user/buyer/v2/checkout/submit', { items: [car] })
+  const id = results[0]!.orderId
   const page = await app.openAs(ALEXEY, `${ORDER}?id=${id}`)
   await page.clock.install()
   await page.reload()

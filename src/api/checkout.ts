@@ -78,7 +78,6 @@ export const requestCheckoutPreview = endpoint(
   'POST /user/buyer/v2/checkout/preview',
   CheckoutPreview,
 )
-export const submitCheckoutItems = endpoint(
-  'POST /user/buyer/v2/checkout/submit',
-  CheckoutSubmitReply,
-)
+/** Tries with the same id are one order. */
+export const submitCheckoutItems = (writeId: string, request: CheckoutSubmitRequest) =>
+  endpoint('POST /user/buyer/v2/checkout/submit', CheckoutSubmitReply, { writeId })(request)

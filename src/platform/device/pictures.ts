@@ -67,7 +67,8 @@ export async function drawJpeg(
   return made ? addMediaFile(made, `${name}.jpg`) : ''
 }
 
-async function redraw(path: string, options: Omit<JpegOptions, 'name'>): Promise<string> {
+/** Makes a smaller JPEG of a picture and gives its local path, "" when that fails. */
+export async function compressPicture({ path, ...options }: PictureCompression): Promise<string> {
   try {
     const image = await loadPicture(path)
     const name = path
@@ -80,9 +81,3 @@ async function redraw(path: string, options: Omit<JpegOptions, 'name'>): Promise
     return ''
   }
 }
-
-/** Makes a smaller JPEG of a picture and gives its local path, "" when that fails. */
-export const compressPicture = ({ path, ...options }: PictureCompression) => redraw(path, options)
-
-/** Keeps the middle of a picture at a ratio of width to height and gives its local path, "" when that fails. */
-export const cropPicture = (path: string, ratio: number) => redraw(path, { ratio })

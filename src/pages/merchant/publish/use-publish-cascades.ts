@@ -46,5 +46,3 @@ export function usePublishCascades({ values, optionsOf, regionKeys, pick }: Casc
     brandModel: useSheet('brandModel', () => BRAND_CHAIN_FIELDS, true),
   }
 }
-
-export type PublishCascades = ReturnType<typeof usePublishCascades>

@@ -1,6 +1,5 @@
 import type { CartLine } from '@/api/cart'
-import { CheckoutSubmitReply, type CheckoutItem } from '@/api/checkout'
-import { endpoint } from '@/api/endpoints'
+import { submitCheckoutItems, type CheckoutItem } from '@/api/checkout'
 import { sendTries } from '@/api/write-tries'
 import { readText, removeText, writeText } from '@/platform/storage'
 import { sessionUserId } from '@/stores/session'
@@ -62,8 +61,9 @@ export async function submitCheckout(
   if (submission.tries.length === 0) return { orderIds: [], errMsgs: [] }
   writeText(STORAGE_KEY_OPEN_SUBMISSION, JSON.stringify(submission))
   const { writeId, tries } = submission
-  const send = endpoint('POST /user/buyer/v2/checkout/submit', CheckoutSubmitReply, { writeId })
-  const { results } = (await sendTries(tries, (tried) => send({ items: [...tried] }))).reply
+  const send = (tried: readonly CheckoutItem[]) =>
+    submitCheckoutItems(writeId, { items: [...tried] })
+  const { results } = (await sendTries(tries, send)).reply
   removeText(STORAGE_KEY_OPEN_SUBMISSION)
 
   const isOrder = ({ ok, orderId }: (typeof results)[number]) => ok && orderId > 0

@@ -110,5 +110,3 @@ export function useLicencePhoto() {
     },
   }
 }
-
-export type LicencePhoto = ReturnType<typeof useLicencePhoto>

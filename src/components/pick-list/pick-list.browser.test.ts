@@ -44,3 +44,10 @@ test('says that there is nothing only once it is known', async () => {
   Object.assign(props, { loading: false })
   await expect.poll(() => host.textContent).toContain('No data')
 })
+
+test('Back leads where the arrow does', async () => {
+  let steps = 0
+  showList({ onBack: () => steps++ })
+  await userEvent.keyboard('{Escape}')
+  expect(steps).toBe(1)
+})

@@ -70,7 +70,10 @@ test('a shop tells of itself in English and then in Chinese, and buyers read its
   await button(chinese, '公司地址: 中国 / 浙江 / 杭州 / 余杭区').click()
   await chinese.getByRole('button', { name: '城市 杭州' }).click()
   await chinese.getByRole('option', { name: '宁波' }).click()
+  // Back from the districts, then out of the sheet.
+  await chinese.getByRole('option', { name: '北仑区' }).waitFor()
   await chinese.keyboard.press('Escape')
+  await chinese.getByRole('button', { name: '完成' }).click()
   await field(chinese, '详细地址').fill('人民路7号')
   await save(chinese, '保存')
   await reads('中国浙江宁波人民路7号')
@@ -126,6 +129,15 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
   expect(await field(dealer, 'Street address').inputValue()).toBe('Road 5')
   await save(dealer)
   expect((await stored())?.companyAddress).toBe('Road 5')
+
+  // The region comes later: the street is still there.
+  await button(dealer, 'Company address: Select country').click()
+  await dealer.getByRole('button', { name: 'Country Select country' }).click()
+  await dealer.getByRole('option', { name: 'China' }).click()
+  await dealer.keyboard.press('Escape')
+  await button(dealer, 'Done').click()
+  await save(dealer)
+  expect((await stored())?.companyAddress).toBe('China Road 5')
 })
 
 test('the figures of a shop are those of its cars and orders', async () => {

@@ -22,7 +22,7 @@ test.each([
   ['another order', 'Road 5, China', english, 'Road 5, China', true],
   ['a part of its regions', 'China Road 5', english, 'China Road 5', true],
   ['the words of another language', 'China Road 5', chinese, 'China Road 5', true],
-  ['no regions', 'Road 5, China', Region, 'Road 5, China', true],
+  ['no regions', 'Road 5, China', Region, 'Road 5, China', false],
   ['a region without a name', 'China Road 5', { ...english, cityName: '' }, 'China Road 5', true],
   ['nothing', '', english, '', false],
 ] as const)('an address with %s', (_, stored, region, detail, isWhole) => {
@@ -40,6 +40,11 @@ test('a region that is picked anew takes the ones within it away, and stands bef
   expect(moved.region).toMatchObject({ countryCode: 'CN', cityCode: '', cityName: '' })
   expect(companyAddressText(moved)).toBe('China Guangdong Road 5')
   expect(companyAddressText({ ...moved, detail: ' Road 6 ' })).toBe('China Guangdong Road 6')
+})
+
+test('a street that was saved before its region was picked stays', () => {
+  const address = readCompanyAddress('Road 5', Region)
+  expect(companyAddressText(withRegion(address, 'country', 'CN', 'China'))).toBe('China Road 5')
 })
 
 test('a street that names its regions in another language goes with them', async () => {

@@ -39,7 +39,7 @@ function textAfter(names: readonly string[], text: string): string | undefined {
 
 export function readCompanyAddress(stored: string, region: Region): CompanyAddress {
   const names = regionNames(region)
-  const areNamesKnown = names.length > 0 && names.length === codesOf(region).filter(Boolean).length
+  const areNamesKnown = names.length === codesOf(region).filter(Boolean).length
   const detail = areNamesKnown ? textAfter(names, stored) : undefined
   return { region, detail: detail ?? stored.trim(), isWhole: detail === undefined && stored !== '' }
 }

@@ -9,5 +9,7 @@ export function documentsTipKey({
   const { hasDocs, dealerUnsigned, buyerUnsigned, anySigned } = summarizeOrderDocs(documents)
   if (!hasDocs) return 'merchantOrderDetail.docNone'
   if (buyerUnsigned && !dealerUnsigned) return 'merchantOrderDetail.signWaitBuyer'
-  return dealerUnsigned || anySigned ? '' : 'merchantOrderDetail.signWaitSeal'
+  // Those of a cancelled order are void: nobody waits for them.
+  const isHandedIn = documents.some(({ status }) => status === 'uploaded')
+  return dealerUnsigned || anySigned || !isHandedIn ? '' : 'merchantOrderDetail.signWaitSeal'
 }

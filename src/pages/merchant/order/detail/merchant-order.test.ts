@@ -73,6 +73,7 @@ test.each([
   [documents('signed', 'signed', 'unsigned'), ''],
   [documents('signed', 'uploaded', 'uploaded'), ''],
   [documents('uploaded', 'uploaded', 'uploaded'), 'signWaitSeal'],
+  [documents('voided', 'voided', 'voided'), ''],
 ])('of documents %j the dealer reads "%s"', (docs, tip) => {
   expect(documentsTipKey(orderWith({ documents: docs }))).toBe(tip && `merchantOrderDetail.${tip}`)
 })

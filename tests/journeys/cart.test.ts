@@ -25,6 +25,7 @@ test('a car and three inspections add up in each currency, become two orders and
   const buyer = app.signIn(TIMUR)
   await buyer('POST /user/buyer/v2/cart', { item: { itemType: 'service', itemId: 1, qty: 1 } })
   const page = await app.openAs(TIMUR, SHELL)
+  await button(page, 'Cart').waitFor()
   await page.evaluate((url) => (location.hash = url), `${DETAIL}?id=1001`)
   await button(page, 'Add to cart').click()
   await says(page, 'Added to cart')

@@ -10,6 +10,11 @@ vi.mock('@/platform/device/badge', () => ({ setIconBadge: () => {} }))
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('@/platform/network/socket', () => ({ openSocket: vi.fn() }))
 
+const signIn = (user: string) => {
+  saveTokens(user, `${user}-refresh`, 0, 0)
+  return loadSession()
+}
+
 test('a count that comes after its user has signed out is not shown to the next one', async () => {
   const CHATS = '/common/messages/unread-count'
   let arrive = () => {}
@@ -23,11 +28,6 @@ test('a count that comes after its user has signed out is not shown to the next 
     const data = path === CHATS ? { count } : { trade: 0, interact: 0, sys: 0, userType: 'buyer' }
     return { status: 200, headers: {}, body: JSON.stringify({ code: 0, data }) }
   })
-  const signIn = (user: string) => {
-    saveTokens(user, `${user}-refresh`, 0, 0)
-    return loadSession()
-  }
-
   await signIn('ann')
   const scope = effectScope()
   const { unreadTotal, loadUnread } = scope.run(useUnreadTotal)!
@@ -40,5 +40,24 @@ test('a count that comes after its user has signed out is not shown to the next 
   await ofAnn
   expect(unreadTotal.value).toBe(2)
   expect(calls.filter((call) => call.endsWith('ann'))).toHaveLength(2)
+  scope.stop()
+})
+
+test('the number stays while the backend does not tell, and goes with its user', async () => {
+  let isDown = false
+  vi.mocked(request).mockImplementation(async () => {
+    const data = { userType: 'buyer', count: 2, trade: 1, interact: 0, sys: 0 }
+    const body = isDown ? { code: 500, message: 'Out of order' } : { code: 0, data }
+    return { status: 200, headers: {}, body: JSON.stringify(body) }
+  })
+  await signIn('ann')
+  const scope = effectScope()
+  const { unreadTotal, loadUnread } = scope.run(useUnreadTotal)!
+  await loadUnread()
+  isDown = true
+  await loadUnread()
+  expect(unreadTotal.value).toBe(3)
+  logout()
+  expect(unreadTotal.value).toBe(0)
   scope.stop()
 })

@@ -4,16 +4,24 @@ import { quietly } from '@/api/error-toast'
 import { fetchUnreadByCategory, type UnreadByCategory } from '@/api/notifications'
 import { getSessionId } from '@/api/tokens'
 import { velmorImSetBadge } from '@/native-modules/velmor-im'
+import { logoutHooks } from '@/stores/auth-hooks'
 import { isGuest } from '@/stores/session'
 import { MESSAGE_REFRESH_EVENTS, useRealtimeEvents } from './use-realtime-events'
 
 const NO_NOTICES: UnreadByCategory = { trade: 0, interact: 0, sys: 0 }
 
 const chatUnreadCount = shallowRef(0)
-const noticeUnreadCount = shallowRef(0)
 const noticesByCategory = shallowRef(NO_NOTICES)
+logoutHooks.push(() => {
+  chatUnreadCount.value = 0
+  noticesByCategory.value = NO_NOTICES
+})
+
 /** All that the user has not read: the number at the message tab. */
-export const unreadTotal = computed(() => chatUnreadCount.value + noticeUnreadCount.value)
+export const unreadTotal = computed(() => {
+  const { trade, interact, sys } = noticesByCategory.value
+  return chatUnreadCount.value + trade + interact + sys
+})
 
 const changes = shallowRef(0)
 
@@ -29,39 +37,33 @@ export const unreadChatCount: Readonly<ShallowRef<number>> = chatUnreadCount
 /** Unread notices by the part of the message centre in which they stand. */
 export const unreadByCategory: Readonly<ShallowRef<UnreadByCategory>> = noticesByCategory
 
-/** Asks for a count, which is undefined after a failure. False once somebody else is signed in. */
+/** Asks for a count; when the backend does not tell, the last one stays. False once somebody else is signed in. */
 async function count<T>(
   fetchCount: () => Promise<T>,
   ofGuest: T,
-  show: (counted: T | undefined) => void,
+  show: (counted: T) => void,
 ): Promise<boolean> {
   const session = getSessionId()
   const counted = isGuest.value ? ofGuest : await quietly(fetchCount).catch(() => undefined)
   // Whoever is signed in now has a refresh of their own.
   if (getSessionId() !== session) return false
-  show(isGuest.value ? ofGuest : counted)
+  const current = isGuest.value ? ofGuest : counted
+  if (current) show(current)
   return true
 }
 
-function showNotices(counts: UnreadByCategory) {
-  noticesByCategory.value = counts
-  noticeUnreadCount.value = counts.trade + counts.interact + counts.sys
-}
-
-/** Asks the backend which notices are unread; when it does not tell, the last counts stay. */
+/** Asks the backend which notices are unread. */
 export const refreshUnreadNotices = () =>
-  count(fetchUnreadByCategory, NO_NOTICES, (counts) => counts && showNotices(counts))
+  count(fetchUnreadByCategory, NO_NOTICES, (counts) => {
+    noticesByCategory.value = counts
+  })
 
-/** Asks the backend how much the user has not read; what it does not tell counts as nothing. */
+/** Asks the backend how much the user has not read. */
 export async function refreshUnreadCounts(): Promise<void> {
   const isSameUser = await count(fetchUnreadMessageCount, { count: 0 }, (chats) => {
-    chatUnreadCount.value = chats?.count ?? 0
+    chatUnreadCount.value = chats.count
   })
-  if (!isSameUser) return
-  await count(fetchUnreadByCategory, NO_NOTICES, (counts) => {
-    if (counts) showNotices(counts)
-    else noticeUnreadCount.value = 0
-  })
+  if (isSameUser) await refreshUnreadNotices()
 }
 
 async function loadUnread(): Promise<void> {

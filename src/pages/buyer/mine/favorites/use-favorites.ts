@@ -15,13 +15,16 @@ export function useFavorites() {
     reloadOn: [currentLocale],
   })
 
-  const { busy: removing, removeOne } = useActions({
-    async removeOne(vehicleId: number) {
-      await removeVehicleFavorite({ vehicleId })
-      list.removeRow(vehicleId)
-      showToast(translate('buyerMineFavorites.removed'))
+  const { busy, isBusy, removeOne } = useActions(
+    {
+      async removeOne(vehicleId: number) {
+        await removeVehicleFavorite({ vehicleId })
+        list.removeRow(vehicleId)
+        showToast(translate('buyerMineFavorites.removed'))
+      },
     },
-  })
+    { keyOf: (vehicleId) => vehicleId },
+  )
 
-  return { list, removing, removeOne }
+  return { list, removing: busy, isLeaving: isBusy, removeOne }
 }

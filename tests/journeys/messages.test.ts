@@ -106,6 +106,25 @@ test('a buyer reads notices past the first page, and the next user of the phone 
   await expect.poll(() => rows(phone, 'Trade').count()).toBeLessThan(20)
 })
 
+test('a comment that is deleted at its car is gone from the messages, too', async () => {
+  const app = await startApp()
+  const phone = await openMessages(app, TIMUR, BUYER_SHELL)
+  await tab(phone, 'Replies').click()
+  const text = 'Does it have the diff lock?'
+  const row = rows(phone, 'Replies').filter({ hasText: text })
+  await row.click()
+  await onTop(phone).getByText('View vehicle').click()
+  await button(phone, 'Comments').click()
+  const comment = onTop(phone).getByRole('article').filter({ hasText: text })
+  await comment.getByRole('button', { name: 'Delete' }).click()
+  await onTop(phone).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await says(phone, 'Deleted')
+  await phone.goBack()
+  await onTop(phone).getByText('No data').waitFor()
+  await phone.goBack()
+  await expect.poll(() => row.count()).toBe(0)
+})
+
 test('without a network the rows stay, and are renewed when it is back', async () => {
   const app = await startApp()
   const dealer = await openMessages(app, DEALER, MERCHANT_SHELL)

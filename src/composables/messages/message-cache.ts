@@ -48,6 +48,11 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
 
   return {
     keep,
+    /** Has it read anew the next time: it is gone, or no longer as it was. */
+    forget(id: number): void {
+      entries = entries.filter((entry) => entry.id !== id)
+      current.delete(id)
+    },
     load,
     /** Without those that are still in another language. */
     all: () => entries.filter(({ id }) => current.has(id)),
@@ -75,7 +80,7 @@ export const commentCache = messageCache<MyVehicleComment, PageQuery>(fetchMyVeh
 
 const changes = shallowRef(0)
 
-/** Counts on when the user has answered in a thread or taken an answer back. */
+/** Counts on when the user has written about a car, or taken something back. */
 export const commentsChangedTick: Readonly<ShallowRef<number>> = changes
 
 /** Has the lists of messages load anew. */

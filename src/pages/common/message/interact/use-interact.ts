@@ -6,7 +6,11 @@ import {
   type CommentReply,
   type MyVehicleComment,
 } from '@/api/vehicle-comments'
-import { bumpCommentsChanged, commentCache } from '@/composables/messages/message-cache'
+import {
+  bumpCommentsChanged,
+  commentCache,
+  commentsChangedTick,
+} from '@/composables/messages/message-cache'
 import { useActions } from '@/composables/use-actions'
 import { useFormProblems } from '@/composables/use-form-problems'
 import { useQuestion } from '@/composables/use-question'
@@ -34,7 +38,7 @@ export function useInteract(id: number) {
       const comment = await commentCache.read(id)
       return comment && withOwnChanges(comment)
     },
-    { needs: 'user', reloadOn: [currentLocale] },
+    { needs: 'user', reloadOn: [currentLocale, commentsChangedTick] },
   )
 
   function showOwnChanges(): void {

@@ -5,6 +5,7 @@ import {
   postVehicleComment,
 } from '@/api/vehicle-comments'
 import { ensureSignedIn } from '@/composables/login-guard'
+import { bumpCommentsChanged, commentCache } from '@/composables/messages/message-cache'
 import { useActions } from '@/composables/use-actions'
 import { useFormProblems } from '@/composables/use-form-problems'
 import { useListLoader } from '@/composables/use-list-loader'
@@ -45,6 +46,12 @@ export function useUsedComments(vehicleId: number) {
     replyTo.value = replyTo.value?.id === row.id ? undefined : row
   }
 
+  /** The message centre lists the user's comments, with what was answered. */
+  function tellMessages(changed?: UsedCommentRow): void {
+    if (changed) commentCache.forget(changed.rootId)
+    bumpCommentsChanged()
+  }
+
   const { refuse } = useFormProblems()
   const { busy: sending, submit } = useActions(
     {
@@ -63,6 +70,7 @@ export function useUsedComments(vehicleId: number) {
         }
         const doneKey = target ? 'replyPosted' : 'commentPosted'
         showToast(translate(`buyerVehicleDetailUsed.${doneKey}`))
+        tellMessages(target)
         void list.refresh()
       },
     },
@@ -73,6 +81,7 @@ export function useUsedComments(vehicleId: number) {
     await deleteVehicleComment(vehicleId, row.id)
     endReply(row)
     showToast(translate('common.deleted'))
+    tellMessages(row)
     await list.refresh()
   })
 

@@ -5,8 +5,8 @@ import { ApiError } from '@/api/api-error'
 import { sendRequest } from '@/api/http'
 import { setLocale } from '@/locale/locale'
 import { mount } from '@/testing/mount'
-import PortPicker from '../port-picker/port-picker.vue'
-import { usePortPicker } from '../port-picker/use-port-picker'
+import PortPicker from './port-picker.vue'
+import { usePortPicker } from './use-port-picker'
 import LandedEstimate from './landed-estimate.vue'
 
 vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))

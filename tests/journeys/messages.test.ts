@@ -106,6 +106,33 @@ test('a buyer reads notices past the first page, and the next user of the phone 
   await expect.poll(() => rows(phone, 'Trade').count()).toBeLessThan(20)
 })
 
+test('who is blocked in the chat is marked so, until the settings unblock them', async () => {
+  const app = await startApp()
+  const phone = await openMessages(app, TIMUR, BUYER_SHELL)
+  const talk = rows(phone, 'Inquiries').first()
+  await talk.click()
+  await button(phone, 'More').click()
+  await phone.getByRole('button', { name: 'Block' }).click()
+  await phone.getByRole('button', { name: 'Block', exact: true }).click()
+  await says(phone, 'You blocked this user')
+  await phone.goBack()
+  await talk.getByText('Blocked').waitFor()
+
+  await button(phone, 'Me').click()
+  await onTop(phone).getByText('Settings').click()
+  await onTop(phone).getByText('Blocked users').click()
+  await button(phone, 'Unblock').click()
+  await phone.getByRole('alertdialog').getByRole('button', { name: 'Unblock' }).click()
+  await says(phone, 'Unblocked')
+  await phone.goBack()
+  await phone.goBack()
+  await messages(phone).click()
+  await expect.poll(() => talk.getByText('Blocked').count()).toBe(0)
+  await talk.click()
+  await button(phone, 'Send').waitFor()
+  expect(await onTop(phone).getByText('You blocked this user').count()).toBe(0)
+})
+
 test('a comment that is deleted at its car is gone from the messages, too', async () => {
   const app = await startApp()
   const phone = await openMessages(app, TIMUR, BUYER_SHELL)

@@ -1,4 +1,5 @@
 import { fetchAllConversations, type Conversation } from '@/api/conversations'
+import { bumpUnreadChanged } from '@/composables/use-unread-total'
 import { sessionUserId } from '@/stores/session'
 import type { ChatMessage } from './chat-message'
 
@@ -26,9 +27,10 @@ async function lookUp(conversationId: number): Promise<Conversation | undefined>
   }
 }
 
-/** Has the conversation looked up anew next time: after blocking somebody, for example. */
+/** After blocking somebody, and the like: it is looked up anew next time, and the lists of messages load anew. */
 export function forgetConversation(conversationId: number): void {
   conversationCache.delete(conversationId)
+  bumpUnreadChanged()
 }
 
 /** A conversation of the signed-in user, if it is among the newest ones. Never rejects. */
@@ -42,7 +44,8 @@ export async function findConversation(conversationId: number): Promise<Conversa
   conversationCache.set(conversationId, entry)
   const found = await entry.found
   // What was not found may be there later.
-  if (!found && conversationCache.get(conversationId) === entry) forgetConversation(conversationId)
+  if (!found && conversationCache.get(conversationId) === entry)
+    conversationCache.delete(conversationId)
   return found
 }
 

@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { fetchBlacklist, removeFromBlacklist, type BlacklistEntry } from '@/api/blacklist'
+import { forgetConversation } from '@/composables/chat/conversation-lookup'
 import { useListLoader } from '@/composables/use-list-loader'
 import { useQuestion } from '@/composables/use-question'
 import { translate } from '@/locale/locale'
@@ -41,6 +42,7 @@ export function useBlockedUsers() {
   const { ask: askUnblock, dialog: unblocking } = useQuestion(async (row: BlockedUserRow) => {
     await removeFromBlacklist(row.userId)
     list.removeRow(row.userId)
+    forgetConversation(row.conversationId)
     showToast(translate('common.unblockedDone'))
   })
 

@@ -133,6 +133,20 @@ test('who is blocked in the chat is marked so, until the settings unblock them',
   expect(await onTop(phone).getByText('You blocked this user').count()).toBe(0)
 })
 
+test('the messages no longer quote what was deleted in the chat', async () => {
+  const app = await startApp()
+  await writeAsTimur(app, 'Forget this one')
+  const phone = await openMessages(app, TIMUR, BUYER_SHELL)
+  const talk = rows(phone, 'Inquiries').filter({ hasText: 'Forget this one' })
+  await talk.click()
+  const message = onTop(phone).locator('.chat-row').last()
+  await message.locator('.chat-row__body').click({ button: 'right' })
+  await phone.getByRole('menuitem', { name: 'Delete' }).click()
+  await expect.poll(() => message.textContent()).not.toContain('Forget this one')
+  await phone.goBack()
+  await expect.poll(() => talk.count()).toBe(0)
+})
+
 test('a comment that is deleted at its car is gone from the messages, too', async () => {
   const app = await startApp()
   const phone = await openMessages(app, TIMUR, BUYER_SHELL)

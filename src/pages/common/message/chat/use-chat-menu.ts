@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { deleteMessage, recallMessage } from '@/api/conversations'
 import type { ChatMessage } from '@/composables/chat/chat-message'
 import { useActions } from '@/composables/use-actions'
+import { bumpUnreadChanged } from '@/composables/use-unread-total'
 import { translate, type MessageKey } from '@/locale/locale'
 import { copyText as copyToClipboard } from '@/platform/device/clipboard'
 import { showToast } from '@/platform/device/toast'
@@ -89,6 +90,8 @@ export function useChatMenu({ readOnly, rowById, dropRow, refresh }: ChatMenuOpt
         await deleteMessage(message.id)
         dropRow(message.id)
       }
+      // The message centre quotes the last message.
+      if (key !== MENU_COPY) bumpUnreadChanged()
     },
   })
 

@@ -1,12 +1,12 @@
 import { defineComponent } from 'vue'
 import { STORAGE_KEY_SESSION_ID } from '@/api/token-keys'
 import { checkAppUpdateWhenDue } from '@/composables/app-update'
-import { openDeepLink } from '@/composables/deep-links'
-import { keepDictLabels } from '@/composables/dict-labels'
-import { installLoginGuard } from '@/composables/login-guard'
-import { installPageViewTracking, trackPageView } from '@/composables/page-views'
-import { exitOnSecondBack } from '@/composables/second-back'
-import { flushAppLog, startAppLog } from '@/composables/use-app-log'
+import { openDeepLink } from '@/composables/navigation/deep-links'
+import { keepDictLabels } from '@/composables/texts/dict-labels'
+import { installLoginGuard } from '@/composables/navigation/login-guard'
+import { installPageViewTracking, trackPageView } from '@/composables/app-log/page-views'
+import { exitOnSecondBack } from '@/composables/navigation/second-back'
+import { flushAppLog, startAppLog } from '@/composables/app-log/use-app-log'
 import {
   onAppError,
   onAppExit,

@@ -1,5 +1,5 @@
 import { shallowRef, type ShallowRef } from 'vue'
-import { setAppLogEnabled } from '@/composables/use-app-log'
+import { setAppLogEnabled } from '@/composables/app-log/use-app-log'
 import { readText, writeText } from '@/platform/storage'
 import { PAGE_PRIVACY_CONSENT } from '@/utils/page-paths'
 import { createSingleDialog } from '@/utils/single-dialog'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { h, nextTick } from 'vue'
-import { setKeyboardHeight, useKeyboardHeight } from '@/composables/use-keyboard-height'
+import { setKeyboardHeight, useKeyboardHeight } from '@/composables/forms/use-keyboard-height'
 import { mount } from '@/testing/mount'
 import BottomBar from './bottom-bar.vue'
 

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { resetKeyboardHeight, setKeyboardHeight } from '@/composables/use-keyboard-height'
+import { resetKeyboardHeight, setKeyboardHeight } from '@/composables/forms/use-keyboard-height'
 import { dragFinger, mount } from '@/testing/mount'
 import BottomSheet from './bottom-sheet.vue'
 

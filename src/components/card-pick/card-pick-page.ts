@@ -8,7 +8,7 @@ import {
 } from '@/api/order-status'
 import { fetchBuyerOrders, fetchDealerOrders, type BuyerOrderListItem } from '@/api/orders'
 import { fetchDealerServiceProducts, type ServiceProduct } from '@/api/service-products'
-import type { ListReply } from '@/composables/list-pages'
+import type { ListReply } from '@/composables/loading/list-pages'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { formatMoney } from '@/utils/money-format'

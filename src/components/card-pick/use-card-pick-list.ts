@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { useListLoader } from '@/composables/use-list-loader'
+import { useListLoader } from '@/composables/loading/use-list-loader'
 import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { currentCurrency } from '@/stores/currency'
 import {

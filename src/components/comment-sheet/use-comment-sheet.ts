@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { useInputFocus } from '@/composables/use-input-focus'
+import { useInputFocus } from '@/composables/forms/use-input-focus'
 import { useEmojiPanel } from '../emoji-panel/use-emoji-panel'
 import type { CommentRow } from '../forum-comments/comment-rows'
 import { usePostComments } from '../forum-comments/use-post-comments'

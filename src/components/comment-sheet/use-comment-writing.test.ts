@@ -3,13 +3,13 @@ import { effectScope } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { addPostComment, replyPostComment } from '@/api/forum'
 import { lastCommentChange } from '@/composables/forum-signals'
-import { ensureSignedIn } from '@/composables/login-guard'
+import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { showToast } from '@/platform/device/toast'
 import type { CardPickRow } from '../card-pick/card-pick-page'
 import { useCommentWriting } from './use-comment-writing'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
-vi.mock('@/composables/login-guard', () => ({ ensureSignedIn: vi.fn(() => true) }))
+vi.mock('@/composables/navigation/login-guard', () => ({ ensureSignedIn: vi.fn(() => true) }))
 vi.mock('@/api/forum', async (original) => ({
   ...(await original<object>()),
   addPostComment: vi.fn(async () => {}),

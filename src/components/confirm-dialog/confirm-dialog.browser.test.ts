@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { nextTick } from 'vue'
-import { resetKeyboardHeight, setKeyboardHeight } from '@/composables/use-keyboard-height'
+import { resetKeyboardHeight, setKeyboardHeight } from '@/composables/forms/use-keyboard-height'
 import { mount } from '@/testing/mount'
 import ConfirmDialog from './confirm-dialog.vue'
 

@@ -1,4 +1,4 @@
-import { openWebDocument } from '@/composables/open-web-document'
+import { openWebDocument } from '@/composables/navigation/open-web-document'
 
 /** Shows the PDF at an address in the system's reader, whatever is sent from there. Tells the user when it cannot. */
 export const openPdfDocument = (address: string, name: string): Promise<boolean> =>

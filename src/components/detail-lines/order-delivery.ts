@@ -1,5 +1,5 @@
 import type { BuyerOrderDetail } from '@/api/orders'
-import { portNameOf } from '@/composables/port-names'
+import { portNameOf } from '@/composables/texts/port-names'
 import { translate } from '@/locale/locale'
 import { formatMoney } from '@/utils/money-format'
 import { NO_BREAK_SPACE } from '@/utils/number-format'

@@ -4,7 +4,7 @@ import {
   onKeyboardHeightChange,
   resetKeyboardHeight,
   useKeyboardHeight,
-} from '@/composables/use-keyboard-height'
+} from '@/composables/forms/use-keyboard-height'
 import type { FieldFocusEvent } from '@/platform/elements/element-events'
 import { hideKeyboard } from '@/platform/keyboard'
 import { windowInfo } from '@/platform/window-info'

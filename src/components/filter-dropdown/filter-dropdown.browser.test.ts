@@ -1,7 +1,7 @@
 import { defineComponent, h, reactive } from 'vue'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { providePagerTouchLock } from '@/composables/filter-panel-guard'
+import { providePagerTouchLock } from '@/composables/shell/filter-panel-guard'
 import { startTouch } from '@/platform/touch'
 import { mount, wait } from '@/testing/mount'
 import FilterDropdown from './filter-dropdown.vue'

@@ -1,5 +1,5 @@
 import { onBeforeUnmount, watch } from 'vue'
-import { usePagerTouchLock } from '@/composables/filter-panel-guard'
+import { usePagerTouchLock } from '@/composables/shell/filter-panel-guard'
 
 let openDropdownCount = 0
 

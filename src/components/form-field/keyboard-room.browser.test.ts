@@ -3,7 +3,7 @@ import { defineComponent, h } from 'vue'
 import UInput from '@/nuv-ui/u-input/u-input.vue'
 import PScroll from '@/platform/elements/p-scroll.vue'
 import { mount, wait } from '@/testing/mount'
-import { useKeyboardRoom } from '@/composables/use-keyboard-room'
+import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
 
 const view = Object.getOwnPropertyDescriptor(window, 'visualViewport')!
 afterEach(() => void Object.defineProperty(window, 'visualViewport', view))

@@ -6,7 +6,7 @@ import { fillHoles } from '@/utils/record'
 import { usePostComments } from './use-post-comments'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
-vi.mock('@/composables/login-guard', () => ({ ensureSignedIn: () => true }))
+vi.mock('@/composables/navigation/login-guard', () => ({ ensureSignedIn: () => true }))
 vi.mock('@/composables/use-realtime-events', () => ({ useRealtimeEvents: vi.fn() }))
 vi.mock('@/api/forum', async (original) => ({
   ...(await original<object>()),

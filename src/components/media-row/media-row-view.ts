@@ -1,6 +1,6 @@
 import type { NewsListItem } from '@/api/articles'
 import type { VideoListItem } from '@/api/videos'
-import { relativeDayText } from '@/composables/relative-day-text'
+import { relativeDayText } from '@/composables/texts/relative-day-text'
 import { translate, type MessageKey } from '@/locale/locale'
 import { formatCount, formatDuration } from '@/utils/number-format'
 import { joinNonEmpty } from '@/utils/text'

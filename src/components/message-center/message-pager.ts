@@ -5,7 +5,7 @@ import {
   type ListPage,
   type ListPosition,
   type ListSource,
-} from '@/composables/list-pages'
+} from '@/composables/loading/list-pages'
 import type { MessageCat, MessageItem } from './message-items'
 
 type Position = ListPosition<undefined>

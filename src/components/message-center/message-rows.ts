@@ -3,7 +3,7 @@ import {
   notificationKindLabelKey,
 } from '@/composables/messages/notification-kind'
 import { isReadLocally } from '@/composables/messages/read-notifications'
-import { messageTimeText } from '@/composables/message-time-text'
+import { messageTimeText } from '@/composables/texts/message-time-text'
 import { translate } from '@/locale/locale'
 import { cleanPeerName } from '@/utils/peer-name'
 import {

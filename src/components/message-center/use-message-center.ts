@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { markAllNotificationsRead } from '@/api/notifications'
 import { markReadLocally } from '@/composables/messages/read-notifications'
-import { useActions } from '@/composables/use-actions'
+import { useActions } from '@/composables/actions/use-actions'
 import {
   refreshUnreadCounts,
   unreadByCategory,

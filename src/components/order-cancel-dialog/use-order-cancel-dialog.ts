@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { ORDER_ROLE_MERCHANT, type OrderRole } from '@/api/order-status'
 import { cancelBuyerOrder, cancelDealerOrder } from '@/api/orders'
-import { useQuestion } from '@/composables/use-question'
+import { useQuestion } from '@/composables/actions/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 

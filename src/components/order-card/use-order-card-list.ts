@@ -1,6 +1,6 @@
 import type { BuyerOrderListItem } from '@/api/orders'
-import type { ListPaging, ListReply } from '@/composables/list-pages'
-import { useListLoader } from '@/composables/use-list-loader'
+import type { ListPaging, ListReply } from '@/composables/loading/list-pages'
+import { useListLoader } from '@/composables/loading/use-list-loader'
 import { currentLocale } from '@/locale/locale'
 
 /** Stands for orders in whatever state. */

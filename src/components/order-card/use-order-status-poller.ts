@@ -1,5 +1,5 @@
 import { ORDER_STATUS_CANCELLED, ORDER_STATUS_COMPLETED } from '@/api/order-status'
-import { usePolling } from '@/composables/use-polling'
+import { usePolling } from '@/composables/loading/use-polling'
 
 const ORDER_POLL_MS = 18_000
 

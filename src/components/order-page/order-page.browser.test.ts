@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { BuyerOrderListItem } from '@/api/orders'
-import type { ListPaging } from '@/composables/list-pages'
+import type { ListPaging } from '@/composables/loading/list-pages'
 import { setLocale } from '@/locale/locale'
 import { mount } from '@/testing/mount'
 import { fillHoles } from '@/utils/record'

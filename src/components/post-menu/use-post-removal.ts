@@ -1,6 +1,6 @@
 import { deleteForumPost } from '@/api/forum'
 import { forumRefreshTick } from '@/composables/forum-signals'
-import { useQuestion } from '@/composables/use-question'
+import { useQuestion } from '@/composables/actions/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 

@@ -2,7 +2,7 @@ import { computed, reactive, shallowRef, watch } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
 import { submitPaymentProof, type PaymentOrder } from '@/api/payments'
 import { getSessionId } from '@/api/tokens'
-import { useActions } from '@/composables/use-actions'
+import { useActions } from '@/composables/actions/use-actions'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
 import {

@@ -1,7 +1,7 @@
 import type { NewCarSpuListItem } from '@/api/new-cars'
 import type { UsedCarListItem } from '@/api/used-cars'
 import type { VehicleLocation } from '@/api/vehicles'
-import { dictLabel } from '@/composables/dict-labels'
+import { dictLabel } from '@/composables/texts/dict-labels'
 import { currentLocale, translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { formatMileage } from '@/utils/number-format'

@@ -1,4 +1,4 @@
-import type { LabeledValue } from '@/composables/dict-labels'
+import type { LabeledValue } from '@/composables/texts/dict-labels'
 import { translate, type MessageKey } from '@/locale/locale'
 import type { FilterDimState, RangeState } from './filter-item'
 import type { FilterOptions, OptionListKey } from './filter-options'

@@ -1,4 +1,4 @@
-import type { LabeledValue } from '@/composables/dict-labels'
+import type { LabeledValue } from '@/composables/texts/dict-labels'
 
 interface FilterItemBase {
   /** Every event of the bar names its item by it. */

@@ -5,7 +5,7 @@ import {
   provideFilterPanelGuard,
   providePagerTouchLock,
   type FilterPanelGuardHost,
-} from '@/composables/filter-panel-guard'
+} from '@/composables/shell/filter-panel-guard'
 import { setLocale } from '@/locale/locale'
 import { startTouch } from '@/platform/touch'
 import { dragFinger, mount } from '@/testing/mount'

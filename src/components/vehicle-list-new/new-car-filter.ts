@@ -1,5 +1,5 @@
 import type { NewCarSeriesQuery } from '@/api/new-cars'
-import type { ListPaging } from '@/composables/list-pages'
+import type { ListPaging } from '@/composables/loading/list-pages'
 import type { VehicleFilterState } from '../vehicle-filter/use-vehicle-filter'
 
 /** What a buyer looks for among the new cars; "" and 0 stand for any. */

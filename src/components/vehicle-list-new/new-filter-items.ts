@@ -1,4 +1,4 @@
-import type { LabeledValue } from '@/composables/dict-labels'
+import type { LabeledValue } from '@/composables/texts/dict-labels'
 import { translate } from '@/locale/locale'
 import { brandItem, sortItem } from '../vehicle-filter/common-items'
 import {

@@ -4,7 +4,7 @@ import { setLocale } from '@/locale/locale'
 import { fillHoles } from '@/utils/record'
 import { buildNewSeriesCard } from './new-series-card'
 
-vi.mock('@/composables/dict-labels', async (actual) => ({
+vi.mock('@/composables/texts/dict-labels', async (actual) => ({
   ...(await actual<object>()),
   dictLabelMap: { value: new Map(Object.entries({ SUV: 'SUV', AWD: 'All-wheel', FWD: 'Front' })) },
 }))

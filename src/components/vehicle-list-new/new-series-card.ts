@@ -1,5 +1,5 @@
 import type { NewCarSeriesListItem } from '@/api/new-cars'
-import { dictLabelMap, dictLabelsOf } from '@/composables/dict-labels'
+import { dictLabelMap, dictLabelsOf } from '@/composables/texts/dict-labels'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { joinNonEmpty } from '@/utils/text'

@@ -1,5 +1,5 @@
 import type { UsedCarListItem } from '@/api/used-cars'
-import { dictLabelMap, dictLabelsOf, type DictLabelMap } from '@/composables/dict-labels'
+import { dictLabelMap, dictLabelsOf, type DictLabelMap } from '@/composables/texts/dict-labels'
 import { translate, type MessageKey } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
 import {

@@ -1,5 +1,5 @@
 import { computed, type Ref } from 'vue'
-import { useActions } from '../use-actions'
+import { useActions } from '../actions/use-actions'
 import { acceptCall, hangUpCall } from './call-engine'
 import { setCallCameraOn, setCallMuted, setCallSpeaker, switchCallCamera } from './call-media'
 import { callMiniActive, minimizeCall } from './call-mini'

@@ -1,6 +1,6 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
 import type { ChatMessage } from '../chat/chat-message'
-import { useActions } from '../use-actions'
+import { useActions } from '../actions/use-actions'
 import { dispatchCallSignal, startChatCall } from './call-engine'
 import { onCallRecord } from './call-sender'
 import type { CallKind } from './call-signal'

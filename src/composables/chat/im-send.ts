@@ -2,7 +2,7 @@ import type { MessageType, SentMessageReport } from '@/api/conversations'
 import { velmorImSendCustom, velmorImSendMedia, velmorImSendText } from '@/native-modules/velmor-im'
 import { getSessionId } from '@/api/tokens'
 import { parseCallSignal } from '../call/call-signal'
-import { callIm, ensureImLogin, ERR_IM_NOT_LOGIN, ERR_IM_PLUGIN } from '../im-login'
+import { callIm, ensureImLogin, ERR_IM_NOT_LOGIN, ERR_IM_PLUGIN } from './im-login'
 import { pushDescOf, pushExtJson, pushTitleText } from './push-texts'
 
 export interface OutgoingMessage {

@@ -4,7 +4,7 @@ import type { PageQuery, PageResult } from '@/api/paging'
 import { getSessionId } from '@/api/tokens'
 import { fetchMyVehicleComments, type MyVehicleComment } from '@/api/vehicle-comments'
 import { currentLocale } from '@/locale/locale'
-import type { ListPaging } from '@/composables/list-pages'
+import type { ListPaging } from '@/composables/loading/list-pages'
 import { logoutHooks } from '@/stores/auth-hooks'
 
 const MESSAGE_CACHE_LIMIT = 200

@@ -6,8 +6,8 @@ import { isGuest, isMerchant } from '@/stores/session'
 import { PAGE_LAUNCH, PAGE_LOGIN } from '@/utils/page-paths'
 import { createRepeatGuard } from '@/utils/repeat-guard'
 import { openIncomingCall } from '../call/incoming-calls'
-import { openPageOnce, whenAppPageReady } from '../open-page-once'
-import { openShellTab } from '../open-shell-tab'
+import { openPageOnce, whenAppPageReady } from '../navigation/open-page-once'
+import { openShellTab } from '../navigation/open-shell-tab'
 import { parsePushPayload, pushPageUrl, pushRouteTarget, type PushPayload } from './push-payload'
 
 const isRepeatedPayload = createRepeatGuard()

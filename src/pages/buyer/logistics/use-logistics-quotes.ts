@@ -4,9 +4,9 @@ import {
   fetchLogisticsOrigins,
   fetchLogisticsQuotes,
 } from '@/api/logistics'
-import { useActions } from '@/composables/use-actions'
-import { useListLoader } from '@/composables/use-list-loader'
-import { useListOptions } from '@/composables/use-list-options'
+import { useActions } from '@/composables/actions/use-actions'
+import { useListLoader } from '@/composables/loading/use-list-loader'
+import { useListOptions } from '@/composables/loading/use-list-options'
 import { currentLocale } from '@/locale/locale'
 import { isGuest } from '@/stores/session'
 import { buildRouteMenu, countDistinct, type RoutePlaces } from './quote-view'

@@ -1,12 +1,16 @@
 import { computed, ref } from 'vue'
 import { cancelAccount, fetchAccountCancelCheck } from '@/api/account'
 import { fetchAuthMe } from '@/api/auth'
-import { useActions } from '@/composables/use-actions'
-import { useCaptcha } from '@/composables/use-captcha'
-import { CODE_CHANNEL_EMAIL, CODE_CHANNEL_SMS, useCodeSender } from '@/composables/use-code-sender'
-import { useFormProblems } from '@/composables/use-form-problems'
-import { useQuestion } from '@/composables/use-question'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useActions } from '@/composables/actions/use-actions'
+import { useCaptcha } from '@/composables/forms/use-captcha'
+import {
+  CODE_CHANNEL_EMAIL,
+  CODE_CHANNEL_SMS,
+  useCodeSender,
+} from '@/composables/forms/use-code-sender'
+import { useFormProblems } from '@/composables/forms/use-form-problems'
+import { useQuestion } from '@/composables/actions/use-question'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { relaunch } from '@/platform/pages/navigation'

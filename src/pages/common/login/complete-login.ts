@@ -1,6 +1,6 @@
 import type { AuthTokens } from '@/api/auth'
 import { getAccessToken, getSessionId, saveTokens } from '@/api/tokens'
-import { setPendingTab } from '@/composables/shell-tabs'
+import { setPendingTab } from '@/composables/shell/shell-tabs'
 import { goBack, relaunch, replacePage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { localLogout, logout } from '@/stores/auth-hooks'

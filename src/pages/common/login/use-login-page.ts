@@ -1,17 +1,17 @@
 import { computed, onMounted, reactive, ref, toRef, watch } from 'vue'
 import { isNetworkError } from '@/api/api-error'
 import { sendPasswordResetCode } from '@/api/auth'
-import { useActions } from '@/composables/use-actions'
-import { useCaptcha } from '@/composables/use-captcha'
+import { useActions } from '@/composables/actions/use-actions'
+import { useCaptcha } from '@/composables/forms/use-captcha'
 import {
   CODE_CHANNEL_EMAIL,
   CODE_CHANNEL_SMS,
   RESEND_SECONDS,
   useCodeSender,
   type CodeChannel,
-} from '@/composables/use-code-sender'
-import { useCountdown } from '@/composables/use-countdown'
-import { useFormProblems } from '@/composables/use-form-problems'
+} from '@/composables/forms/use-code-sender'
+import { useCountdown } from '@/composables/forms/use-countdown'
+import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { onPageShow } from '@/platform/pages/page-hooks'

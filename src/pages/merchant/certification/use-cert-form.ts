@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { fetchAuthMe } from '@/api/auth'
 import type { DealerCertificationRequest } from '@/api/certification'
 import { quietly } from '@/api/error-toast'
-import { useFormProblems } from '@/composables/use-form-problems'
+import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { isDigitsOfLength, PHONE_LENGTH } from '@/utils/account-checks'
 
 /** What a dealer tells of the company, but for the licence. */

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
-import { useActions } from '@/composables/use-actions'
+import { useActions } from '@/composables/actions/use-actions'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'

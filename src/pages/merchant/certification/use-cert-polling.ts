@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
-import { useActions } from '@/composables/use-actions'
-import { usePolling } from '@/composables/use-polling'
+import { useActions } from '@/composables/actions/use-actions'
+import { usePolling } from '@/composables/loading/use-polling'
 
 const POLL_MS = 8000
 /** Two hours. */

@@ -1,6 +1,6 @@
 import type { DealerVehicle } from '@/api/dealer-vehicles'
 import { Region, type DictConfig } from '@/api/dictionaries'
-import { toLabeledValues } from '@/composables/dict-labels'
+import { toLabeledValues } from '@/composables/texts/dict-labels'
 import { YUAN_PER_UNIT } from './publish-payload'
 import { typed, type PublishValue, type PublishValues } from './publish-values'
 

@@ -6,8 +6,8 @@ import {
   type DictConfig,
 } from '@/api/dictionaries'
 import type { DropdownOption } from '@/components/filter-dropdown/dropdown-option'
-import { loadDictConfig } from '@/composables/dict-labels'
-import { loadRegionChildren, toRegionOptions } from '@/composables/region-tree'
+import { loadDictConfig } from '@/composables/texts/dict-labels'
+import { loadRegionChildren, toRegionOptions } from '@/composables/texts/region-tree'
 import { oncePerLocale, oncePerLocaleFor } from '@/locale/once-per-locale'
 import { REGION_CHAIN_FIELDS, type BrandKey, type RegionKey } from './publish-fields'
 

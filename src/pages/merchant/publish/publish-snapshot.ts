@@ -1,5 +1,5 @@
 import type { VehicleImageCategory } from '@/api/vehicles'
-import type { UploadRow } from '@/composables/use-media-upload'
+import type { UploadRow } from '@/composables/forms/use-media-upload'
 import type { RegionKey } from './publish-fields'
 import type { PublishValues } from './publish-values'
 

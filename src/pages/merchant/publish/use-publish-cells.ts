@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import { useFormProblems } from '@/composables/use-form-problems'
-import { useKeyboardRoom } from '@/composables/use-keyboard-room'
+import { useFormProblems } from '@/composables/forms/use-form-problems'
+import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
 import { translate } from '@/locale/locale'
 import { licenceDraft } from './licence-draft'
 import { needsReview } from './licence-summary'

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { ossKeyFromUrl } from '@/api/object-address'
 import type { VehicleImage, VehicleImageCategory } from '@/api/vehicles'
-import { useMediaUploader } from '@/composables/use-media-upload'
+import { useMediaUploader } from '@/composables/forms/use-media-upload'
 import { translate } from '@/locale/locale'
 import { shrinkPicture } from '@/utils/shrink-picture'
 import type { ImageCategory } from './publish-snapshot'

@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import type { DropdownOption } from '@/components/filter-dropdown/dropdown-option'
-import { toLabeledValues } from '@/composables/dict-labels'
+import { toLabeledValues } from '@/composables/texts/dict-labels'
 import {
   loadOptionsBelow,
   type ChainKey,

@@ -1,6 +1,6 @@
 import { decodeVin } from '@/api/vin'
 import type { DropdownOption } from '@/components/filter-dropdown/dropdown-option'
-import { useActions } from '@/composables/use-actions'
+import { useActions } from '@/composables/actions/use-actions'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { mapVinDecode } from './map-vin-decode'

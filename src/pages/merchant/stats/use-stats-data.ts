@@ -1,7 +1,7 @@
 import { fetchDealerDashboard } from '@/api/dealer-stats'
 import { fetchDealerOrders } from '@/api/orders'
-import { useListLoader } from '@/composables/use-list-loader'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useListLoader } from '@/composables/loading/use-list-loader'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
 
 /** The counters of a shop and its orders, which come together or not at all. */

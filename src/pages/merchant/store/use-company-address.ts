@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import { Region, type RegionCodes } from '@/api/dictionaries'
 import type { DropdownOption } from '@/components/filter-dropdown/dropdown-option'
 import { useCascadeSheet } from '@/components/region-cascade/use-cascade-sheet'
-import { loadRegionChildren, toRegionOptions } from '@/composables/region-tree'
+import { loadRegionChildren, toRegionOptions } from '@/composables/texts/region-tree'
 import { translate, type MessageKey } from '@/locale/locale'
 import { REGION_LEVELS, withRegion, type CompanyAddress, type RegionLevel } from './company-address'
 

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 import { fetchBrands, fetchCountryOptions } from '@/api/dictionaries'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
 import type { PickOption } from './pick-options'
 import type { StoreValues } from './store-values'

@@ -1,6 +1,6 @@
 import type { SubAccount } from '@/api/sub-accounts'
-import { DEALER_MEMBER_POSITIONS, dealerWord } from '@/composables/dealer-words'
-import { formatReplyDuration } from '@/composables/reply-duration'
+import { DEALER_MEMBER_POSITIONS, dealerWord } from '@/composables/texts/dealer-words'
+import { formatReplyDuration } from '@/composables/texts/reply-duration'
 import { translate } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
 import { SUBACCOUNT_PERMISSIONS } from './permissions'

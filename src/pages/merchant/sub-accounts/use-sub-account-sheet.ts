@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import type { PermissionCode } from '@/api/auth'
 import { createSubAccount, updateSubAccount, type SubAccount } from '@/api/sub-accounts'
-import { useActions } from '@/composables/use-actions'
+import { useActions } from '@/composables/actions/use-actions'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { PHONE_LENGTH } from '@/utils/account-checks'

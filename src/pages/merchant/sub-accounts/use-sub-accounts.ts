@@ -4,9 +4,9 @@ import {
   updateSubAccount,
   type SubAccount,
 } from '@/api/sub-accounts'
-import { useActions } from '@/composables/use-actions'
-import { useListLoader } from '@/composables/use-list-loader'
-import { useQuestion } from '@/composables/use-question'
+import { useActions } from '@/composables/actions/use-actions'
+import { useListLoader } from '@/composables/loading/use-list-loader'
+import { useQuestion } from '@/composables/actions/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { useSubAccountSheet } from './use-sub-account-sheet'

@@ -2,7 +2,7 @@ import type { Dealer } from '@/api/dealers'
 import type { CountryOption } from '@/api/dictionaries'
 import type { SpecRow } from '@/components/spec-table/spec-groups'
 import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
-import { DEALER_SCOPES, DEALER_TRADE_MODES, dealerWords } from '@/composables/dealer-words'
+import { DEALER_SCOPES, DEALER_TRADE_MODES, dealerWords } from '@/composables/texts/dealer-words'
 import { translate } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
 

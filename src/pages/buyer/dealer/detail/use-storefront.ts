@@ -1,8 +1,8 @@
 import { computed, watch } from 'vue'
 import { fetchDealerDetail, type DealerDetailResponse } from '@/api/dealers'
 import type { PageQuery } from '@/api/paging'
-import { useListLoader } from '@/composables/use-list-loader'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useListLoader } from '@/composables/loading/use-list-loader'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
 import { buildDealerVehicleRow } from './dealer-vehicle-row'
 

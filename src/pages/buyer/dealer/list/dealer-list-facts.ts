@@ -7,7 +7,7 @@ import {
   DEALER_TYPES,
   dealerWord,
   dealerWords,
-} from '@/composables/dealer-words'
+} from '@/composables/texts/dealer-words'
 import { translate, type MessageKey } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
 

@@ -2,8 +2,8 @@ import { watch } from 'vue'
 import { fetchForumPost } from '@/api/forum'
 import { usePostComments } from '@/components/forum-comments/use-post-comments'
 import { lastCommentChange } from '@/composables/forum-signals'
-import { useRecordLoader } from '@/composables/use-record-loader'
-import { useScrollTarget } from '@/composables/use-scroll-target'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
+import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { currentLocale } from '@/locale/locale'
 
 /** The id of the element where the comments begin. */

@@ -3,7 +3,7 @@ import type { PostDetail } from '@/api/forum'
 import { ossKeyFromUrl } from '@/api/object-address'
 import { resolveContentBlocks } from '@/components/forum-body/content-blocks'
 import { ALL_VALUE } from '@/components/forum-list/forum-filter'
-import type { PrefillImage } from '@/composables/use-media-upload'
+import type { PrefillImage } from '@/composables/forms/use-media-upload'
 
 export interface PostPrefill {
   title: string

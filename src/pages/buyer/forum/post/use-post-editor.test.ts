@@ -8,8 +8,8 @@ import { fillHoles } from '@/utils/record'
 import { usePostEditor } from './use-post-editor'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
-vi.mock('@/composables/login-guard', () => ({ ensureSignedIn: () => true }))
-vi.mock('@/composables/use-leave-page', () => ({ useLeavePage: () => async () => {} }))
+vi.mock('@/composables/navigation/login-guard', () => ({ ensureSignedIn: () => true }))
+vi.mock('@/composables/actions/use-leave-page', () => ({ useLeavePage: () => async () => {} }))
 vi.mock('@/api/dictionaries', async (original) => ({
   ...(await original<object>()),
   fetchCategories: vi.fn(),

@@ -6,9 +6,9 @@ import {
   updatePartnerAddress,
   type PartnerAddress,
 } from '@/api/addresses'
-import { useActions } from '@/composables/use-actions'
-import { useListLoader } from '@/composables/use-list-loader'
-import { useSelection } from '@/composables/use-selection'
+import { useActions } from '@/composables/actions/use-actions'
+import { useListLoader } from '@/composables/loading/use-list-loader'
+import { useSelection } from '@/composables/actions/use-selection'
 import { currentLocale, translate } from '@/locale/locale'
 import { copyText } from '@/platform/device/clipboard'
 import { dialNumber } from '@/platform/device/dialler'

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import type { PartnerAddress } from '@/api/addresses'
-import { onNextUser } from '@/composables/on-next-user'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import { emptyFormValues, formValuesFromAddress, type AddressFormValues } from './address-values'
 
 /**

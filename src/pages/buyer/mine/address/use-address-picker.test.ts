@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, reactive } from 'vue'
 import { fetchCountryOptions, fetchGeoChildren, fetchPorts } from '@/api/dictionaries'
-import { REGION_TYPE_CITY } from '@/composables/region-tree'
+import { REGION_TYPE_CITY } from '@/composables/texts/region-tree'
 import { addressRegionText, emptyFormValues } from './address-values'
 import { useAddressPicker, type PickMode } from './use-address-picker'
 

@@ -1,13 +1,13 @@
 import { computed } from 'vue'
 import { fetchPorts } from '@/api/dictionaries'
-import type { LabeledValue } from '@/composables/dict-labels'
+import type { LabeledValue } from '@/composables/texts/dict-labels'
 import {
   loadCountryOptions,
   loadRegionChildren,
   REGION_TYPE_CITY,
   toRegionOptions,
-} from '@/composables/region-tree'
-import { useRecordLoader } from '@/composables/use-record-loader'
+} from '@/composables/texts/region-tree'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import type { AddressFormValues } from './address-values'
 import { DIAL_CODES } from './phone-parts'

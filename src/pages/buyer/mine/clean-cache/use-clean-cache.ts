@@ -5,9 +5,9 @@ import {
   sumBytes,
   type StorageEntry,
 } from '@/composables/device-storage/storage-scan'
-import { useListLoader } from '@/composables/use-list-loader'
-import { useQuestion } from '@/composables/use-question'
-import { useSelection } from '@/composables/use-selection'
+import { useListLoader } from '@/composables/loading/use-list-loader'
+import { useQuestion } from '@/composables/actions/use-question'
+import { useSelection } from '@/composables/actions/use-selection'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { formatFileSize } from '@/utils/number-format'

@@ -1,6 +1,6 @@
 import { fetchVehicleFavorites, removeVehicleFavorite } from '@/api/favorites'
-import { useActions } from '@/composables/use-actions'
-import { useListLoader } from '@/composables/use-list-loader'
+import { useActions } from '@/composables/actions/use-actions'
+import { useListLoader } from '@/composables/loading/use-list-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { buildFavoriteCard } from './favorite-card'

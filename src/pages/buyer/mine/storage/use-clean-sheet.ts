@@ -4,8 +4,8 @@ import {
   sumBytes,
   type StoragePlace,
 } from '@/composables/device-storage/storage-scan'
-import { useActions } from '@/composables/use-actions'
-import { useSelection } from '@/composables/use-selection'
+import { useActions } from '@/composables/actions/use-actions'
+import { useSelection } from '@/composables/actions/use-selection'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { formatFileSize } from '@/utils/number-format'

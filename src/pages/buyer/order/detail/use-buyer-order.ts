@@ -6,7 +6,7 @@ import { loadOrderDocRows } from '@/components/contract-sheet/order-documents'
 import { buildTrackRows } from '@/components/detail-tracking/track-rows'
 import { toOrderHeadCard } from '@/components/order-card/order-card-view'
 import { ORDER_RELOADS, useOrderDetail } from '@/components/order-detail/use-order-detail'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import { buildBuyerOrderBar } from './buyer-order-bar'
 

@@ -1,6 +1,6 @@
 import type { CheckoutPreviewUnit } from '@/api/checkout'
 import { META_SEPARATOR, usedCarMeta } from '@/components/vehicle-card/vehicle-card-view'
-import { dictLabel } from '@/composables/dict-labels'
+import { dictLabel } from '@/composables/texts/dict-labels'
 import { convertFromCny } from '@/stores/currency'
 import { formatMoney, type Currency } from '@/utils/money-format'
 import { joinNonEmpty } from '@/utils/text'

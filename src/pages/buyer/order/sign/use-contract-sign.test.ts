@@ -6,7 +6,7 @@ import { showToast } from '@/platform/device/toast'
 import { useContractSign } from './use-contract-sign'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
-vi.mock('@/composables/lacks-user', () => ({ lacksUser: () => false }))
+vi.mock('@/composables/loading/lacks-user', () => ({ lacksUser: () => false }))
 vi.mock('@/api/orders', () => ({ fetchBuyerOrder: vi.fn() }))
 vi.mock('@/api/contracts', () => ({
   fetchBuyerOrderContracts: vi.fn(),

@@ -6,9 +6,9 @@ import { buyerContractPreviewUrl } from '@/components/contract-sheet/contract-ad
 import { buildOrderDocRows } from '@/components/contract-sheet/contract-rows'
 import { openPdfDocument } from '@/components/contract-sheet/open-pdf'
 import { loadOrderDocRows } from '@/components/contract-sheet/order-documents'
-import { useActions } from '@/composables/use-actions'
-import { useFormProblems } from '@/composables/use-form-problems'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useActions } from '@/composables/actions/use-actions'
+import { useFormProblems } from '@/composables/forms/use-form-problems'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { fetchUsedVehicle } from '@/api/used-cars'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
 import { isGuest } from '@/stores/session'
 

@@ -13,7 +13,7 @@ import type {
   VehicleIdentity,
 } from '@/components/detail-head/detail-head-view'
 import { joinEnergyTypes, META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
-import { dictLabel } from '@/composables/dict-labels'
+import { dictLabel } from '@/composables/texts/dict-labels'
 import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { approxUsdText } from '@/stores/price-texts'

@@ -8,7 +8,7 @@ import {
 } from '@/components/detail-head/car-facts'
 import type { IdentityChip, VehicleIdentity } from '@/components/detail-head/detail-head-view'
 import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
-import { dictLabel } from '@/composables/dict-labels'
+import { dictLabel } from '@/composables/texts/dict-labels'
 import { translate } from '@/locale/locale'
 import { currentTimeZone } from '@/stores/time-zone'
 import { formatDateTime, parseDateTime } from '@/utils/date-format'

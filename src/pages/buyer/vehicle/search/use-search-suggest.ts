@@ -1,6 +1,6 @@
 import { computed, onScopeDispose } from 'vue'
 import { fetchSearchSuggest } from '@/api/search'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { buildSuggestRows } from './suggest-rows'
 
 const TYPING_MS = 300

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { searchCatalog } from '@/api/search'
-import { useListLoader } from '@/composables/use-list-loader'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useListLoader } from '@/composables/loading/use-list-loader'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
 import {
   buildSearchTabs,

@@ -1,6 +1,6 @@
 import { onScopeDispose, watch } from 'vue'
 import type { MessageType } from '@/api/conversations'
-import { ensureImLogin, imAvailable } from '@/composables/im-login'
+import { ensureImLogin, imAvailable } from '@/composables/chat/im-login'
 import { velmorImStartReceive, velmorImTakeReceived } from '@/native-modules/velmor-im'
 import { isGuest, sessionUserId } from '@/stores/session'
 

@@ -1,5 +1,5 @@
 import { ApiError } from '@/api/api-error'
-import { isImConfigConflict } from '@/composables/im-login'
+import { isImConfigConflict } from '@/composables/chat/im-login'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 

@@ -1,6 +1,6 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import type { MessageType, SentMessageReport } from '@/api/conversations'
-import { onNextUser } from '@/composables/on-next-user'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import { beforeLogoutHooks } from '@/stores/auth-hooks'
 
 /** A message on its way. */

@@ -8,7 +8,7 @@ import {
 import { quietly } from '@/api/error-toast'
 import { getSessionId } from '@/api/tokens'
 import { buildChatMessages, type ChatMessage } from '@/composables/chat/chat-message'
-import { reportMistake } from '@/composables/report-mistake'
+import { reportMistake } from '@/composables/actions/report-mistake'
 import { bumpUnreadChanged, refreshUnreadCounts } from '@/composables/use-unread-total'
 import { isGuest, loadSession, sessionUserId } from '@/stores/session'
 import { parseDateTime } from '@/utils/date-format'

@@ -3,7 +3,7 @@ import {
   onInputFocusKeyboard,
   onKeyboardHeightChange,
   useKeyboardHeight,
-} from '@/composables/use-keyboard-height'
+} from '@/composables/forms/use-keyboard-height'
 import type { FieldFocusEvent } from '@/platform/elements/element-events'
 import { windowInfo } from '@/platform/window-info'
 import { PANEL_EMOJI, PANEL_EXTEND, PANEL_NONE, PANEL_PICK, type PanelKind } from './use-chat-input'

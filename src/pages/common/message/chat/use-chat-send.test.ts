@@ -25,11 +25,11 @@ vi.mock('@/api/conversations', () => ({
 vi.mock('@/api/upload', () => ({ startUpload: vi.fn() }))
 vi.mock('@/composables/chat/conversation-lookup', () => ({ peerImAccount: vi.fn() }))
 vi.mock('@/composables/chat/im-send', () => ({ sendThroughIm: vi.fn() }))
-vi.mock('@/composables/im-login', () => ({
+vi.mock('@/composables/chat/im-login', () => ({
   imAvailable: () => true,
   isImConfigConflict: () => false,
 }))
-vi.mock('@/composables/use-app-log', () => ({ recordBreadcrumb: () => {} }))
+vi.mock('@/composables/app-log/use-app-log', () => ({ recordBreadcrumb: () => {} }))
 vi.mock('@/platform/device/pickers', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/stores/auth-hooks', () => ({ beforeLogoutHooks: [] }))

@@ -10,7 +10,7 @@ import {
 } from '@/components/contract-sheet/order-documents'
 import { MSG_TYPE_CONTRACT_CARD } from '@/composables/chat/chat-card'
 import type { ChatMessage } from '@/composables/chat/chat-message'
-import { reportMistake } from '@/composables/report-mistake'
+import { reportMistake } from '@/composables/actions/report-mistake'
 import { isDealerAccount } from '@/stores/session'
 import type { SignBrief } from './card-view'
 

@@ -11,10 +11,10 @@ import {
   commentCache,
   commentsChangedTick,
 } from '@/composables/messages/message-cache'
-import { useActions } from '@/composables/use-actions'
-import { useFormProblems } from '@/composables/use-form-problems'
-import { useQuestion } from '@/composables/use-question'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useActions } from '@/composables/actions/use-actions'
+import { useFormProblems } from '@/composables/forms/use-form-problems'
+import { useQuestion } from '@/composables/actions/use-question'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { sessionUserId } from '@/stores/session'

@@ -17,7 +17,7 @@ import {
 } from '@/api/orders'
 import { fetchUsedVehicle, type UsedCarDetail } from '@/api/used-cars'
 import { notificationBizKind } from '@/composables/messages/notification-kind'
-import { loadPortNames, portNameOf } from '@/composables/port-names'
+import { loadPortNames, portNameOf } from '@/composables/texts/port-names'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { isDealerAccount } from '@/stores/session'

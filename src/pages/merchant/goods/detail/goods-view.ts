@@ -1,6 +1,6 @@
 import type { DealerVehicle } from '@/api/dealer-vehicles'
 import type { SpecGroup, SpecRow } from '@/components/spec-table/spec-groups'
-import { dictLabel } from '@/composables/dict-labels'
+import { dictLabel } from '@/composables/texts/dict-labels'
 import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { currentTimeZone } from '@/stores/time-zone'
 import { formatDateTime, parseDateTime } from '@/utils/date-format'

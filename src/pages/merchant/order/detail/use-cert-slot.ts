@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { useMediaUploader } from '@/composables/use-media-upload'
+import { useMediaUploader } from '@/composables/forms/use-media-upload'
 import type { MessageKey } from '@/locale/locale'
 
 const STATE_KEYS = {

@@ -11,7 +11,7 @@ import { MERCHANT_CONTRACT_SHEET_CONFIG } from '@/components/contract-sheet/cont
 import { DOC_TYPE_DEALER_CONTRACT } from '@/components/contract-sheet/order-documents'
 import { useContractSheet } from '@/components/contract-sheet/use-contract-sheet'
 import { useOrderCancelDialog } from '@/components/order-cancel-dialog/use-order-cancel-dialog'
-import { useActions } from '@/composables/use-actions'
+import { useActions } from '@/composables/actions/use-actions'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'

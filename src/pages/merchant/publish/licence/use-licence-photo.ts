@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
-import { reportMistake } from '@/composables/report-mistake'
+import { reportMistake } from '@/composables/actions/report-mistake'
 import {
   deleteLicencePhoto,
   emptyLicencePhoto,

@@ -1,7 +1,7 @@
 import { fetchUserStats } from '@/api/account'
 import { fetchBuyerOrders } from '@/api/orders'
-import { onTabActivated } from '@/composables/shell-tabs'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { onTabActivated } from '@/composables/shell/shell-tabs'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { unreadTotal } from '@/composables/use-unread-total'
 
 /** What the signed-in buyer has in the app: how much of it, and the latest order. */

@@ -1,5 +1,5 @@
 import type { PermissionCode } from '@/api/auth'
-import type { ListPaging } from '@/composables/list-pages'
+import type { ListPaging } from '@/composables/loading/list-pages'
 import type { MessageKey } from '@/locale/locale'
 import type { PagePath } from '@/utils/routes'
 import { currentTimeZone } from '@/stores/time-zone'

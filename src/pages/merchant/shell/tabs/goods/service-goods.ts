@@ -6,7 +6,7 @@ import {
   type ServiceProductQuery,
 } from '@/api/service-products'
 import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
-import type { ListPaging } from '@/composables/list-pages'
+import type { ListPaging } from '@/composables/loading/list-pages'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { PERMISSION_SERVICE_PRODUCT } from '@/stores/session'

@@ -1,5 +1,5 @@
 import { onMounted, watch } from 'vue'
-import { onTabActivated } from '@/composables/shell-tabs'
+import { onTabActivated } from '@/composables/shell/shell-tabs'
 
 interface GoodsListHooks {
   /** Whether the list is the one in sight. */

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
-import { clearActiveTab, markTabActive } from '@/composables/shell-tabs'
+import { clearActiveTab, markTabActive } from '@/composables/shell/shell-tabs'
 import { useGoodsListLifecycle } from './use-goods-list-lifecycle'
 import { useGoodsSearch } from './use-goods-search'
 

@@ -6,7 +6,7 @@ import { setTimeZone } from '@/stores/time-zone'
 import { fillHoles } from '@/utils/record'
 import { buildVehicleListQuery, toVehicleGoodsCard } from './vehicle-goods'
 
-vi.mock('@/composables/dict-labels', async (load) => ({
+vi.mock('@/composables/texts/dict-labels', async (load) => ({
   ...(await load<object>()),
   dictLabelMap: { value: new Map([['petrol', 'Petrol']]) },
 }))

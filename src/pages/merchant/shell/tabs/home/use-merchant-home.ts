@@ -10,7 +10,7 @@ import {
 } from '@/api/order-status'
 import { fetchDealerOrders } from '@/api/orders'
 import { fetchDealerShop } from '@/api/shop'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
 import {
   hasPermission,

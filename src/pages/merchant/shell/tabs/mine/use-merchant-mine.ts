@@ -3,7 +3,7 @@ import { fetchDealerDashboard } from '@/api/dealer-stats'
 import { fetchDealerServiceProducts } from '@/api/service-products'
 import { fetchDealerShop } from '@/api/shop'
 import { fetchSubAccounts } from '@/api/sub-accounts'
-import { useRecordLoader } from '@/composables/use-record-loader'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
 import {
   hasPermission,

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { fetchDealerOrders } from '@/api/orders'
-import { setPendingOrderStatus } from '@/composables/shell-tabs'
+import { setPendingOrderStatus } from '@/composables/shell/shell-tabs'
 import { loadMerchantOrders, pickMerchantOrderTab } from './merchant-order-tabs'
 
 vi.mock('@/api/orders', () => ({ fetchDealerOrders: vi.fn() }))

@@ -1,7 +1,7 @@
 import { orderStatusLabelKey, ORDER_ROLE_MERCHANT, type OrderStatus } from '@/api/order-status'
 import { fetchDealerOrders } from '@/api/orders'
 import { ORDER_FILTER_ALL, type OrderPageLoader } from '@/components/order-card/use-order-card-list'
-import { takePendingOrderStatus } from '@/composables/shell-tabs'
+import { takePendingOrderStatus } from '@/composables/shell/shell-tabs'
 import type { MessageKey } from '@/locale/locale'
 
 export interface OrderStatusTab {

@@ -4,12 +4,12 @@ import {
   fetchVehicleComments,
   postVehicleComment,
 } from '@/api/vehicle-comments'
-import { ensureSignedIn } from '@/composables/login-guard'
+import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { bumpCommentsChanged, commentCache } from '@/composables/messages/message-cache'
-import { useActions } from '@/composables/use-actions'
-import { useFormProblems } from '@/composables/use-form-problems'
-import { useListLoader } from '@/composables/use-list-loader'
-import { useQuestion } from '@/composables/use-question'
+import { useActions } from '@/composables/actions/use-actions'
+import { useFormProblems } from '@/composables/forms/use-form-problems'
+import { useListLoader } from '@/composables/loading/use-list-loader'
+import { useQuestion } from '@/composables/actions/use-question'
 import { useRealtimeEvents } from '@/composables/use-realtime-events'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'

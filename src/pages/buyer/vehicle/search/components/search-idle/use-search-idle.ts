@@ -1,6 +1,6 @@
 import { computed, onMounted, ref } from 'vue'
 import { RANK_TABS, type RankTab } from '@/components/ranking/rank-tabs'
-import { useListLoader } from '@/composables/use-list-loader'
+import { useListLoader } from '@/composables/loading/use-list-loader'
 import { currentLocale, translate } from '@/locale/locale'
 
 const HOT_ARTICLES = 'daily_hot_list'

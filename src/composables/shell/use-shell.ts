@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { onPageHide, onPageLoad, onPageShow, onPageUnload } from '@/platform/pages/page-hooks'
-import { setChatPageShowing, setMessageTabShowing } from './push/push-banners'
+import { setChatPageShowing, setMessageTabShowing } from '../push/push-banners'
 import { clearActiveTab, markTabActive, takePendingTab, type ShellRole } from './shell-tabs'
 import { useLazyTabMount } from './use-lazy-pager'
-import { useUnreadTotal } from './use-unread-total'
+import { useUnreadTotal } from '../use-unread-total'
 
 /**
  * The tabs of a root page. It opens with the one that was handed over, else with the first, and tells panes and

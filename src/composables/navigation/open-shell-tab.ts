@@ -1,6 +1,6 @@
 import { relaunch } from '@/platform/pages/navigation'
 import { PAGE_BUYER_SHELL, PAGE_MERCHANT_SHELL } from '@/utils/page-paths'
-import { setPendingTab, type ShellRole } from './shell-tabs'
+import { setPendingTab, type ShellRole } from '../shell/shell-tabs'
 
 /** Shows a tab of either root page, as the only page: `openShellTab('buyer', 'message')` */
 export function openShellTab(role: ShellRole, tab: string): void {

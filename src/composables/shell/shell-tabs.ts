@@ -1,5 +1,5 @@
 import { computed, shallowRef, watch, type ComputedRef } from 'vue'
-import { usePullRefresh, type PullRefresh } from './use-pull-refresh'
+import { usePullRefresh, type PullRefresh } from '../loading/use-pull-refresh'
 
 /** The two root pages that hold tabs. */
 export type ShellRole = 'buyer' | 'merchant'

@@ -3,7 +3,7 @@ import { tryResolveImageUrl, uploadOssFile } from '@/api/object-storage'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages, type ChosenImages } from '@/utils/choose-images'
-import { reportMistake } from './report-mistake'
+import { reportMistake } from '../actions/report-mistake'
 
 export const UPLOAD_STATUS_UPLOADING = 'uploading'
 export const UPLOAD_STATUS_DONE = 'done'

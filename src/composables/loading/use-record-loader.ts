@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { isNotFoundError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { lacksUser } from './lacks-user'
-import { reportMistake } from './report-mistake'
+import { reportMistake } from '../actions/report-mistake'
 import { watchReload, type ReloadOptions } from './watch-reload'
 
 /** That there is no such record is an answer, too. */

@@ -3,7 +3,7 @@ import { openPage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { PAGE_NEW_CAR_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
-import { tellWaiting } from './tell-waiting'
+import { tellWaiting } from '../loading/tell-waiting'
 
 /** Opens the page of a new car, which is one trim of its series. */
 export function openNewVehicleDetail(spuId: number, seriesId: number): void {

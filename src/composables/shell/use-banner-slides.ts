@@ -3,7 +3,7 @@ import { fetchBanners, type Banner, type BannerSlot } from '@/api/home'
 import { currentLocale } from '@/locale/locale'
 import { openPage } from '@/platform/pages/navigation'
 import { isOpenToOutside } from '@/utils/outside-page'
-import { useListLoader } from './use-list-loader'
+import { useListLoader } from '../loading/use-list-loader'
 
 /** What is shown of a banner. Its empty texts are left out. */
 export type BannerSlide = Pick<Banner, 'id' | 'label' | 'title' | 'detail' | 'imageUrl' | 'linkUrl'>

@@ -5,7 +5,7 @@ import {
   type SendEmailCodeRequest,
 } from '@/api/auth'
 import { translate } from '@/locale/locale'
-import { useActions } from './use-actions'
+import { useActions } from '../actions/use-actions'
 import { useCountdown } from './use-countdown'
 
 export const CODE_CHANNEL_EMAIL = 'email'

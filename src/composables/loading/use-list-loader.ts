@@ -4,7 +4,7 @@ import { quietly } from '@/api/error-toast'
 import { translate } from '@/locale/locale'
 import { pagesOf, startOf, type ListPage, type ListPosition, type ListSource } from './list-pages'
 import { lacksUser } from './lacks-user'
-import { reportMistake } from './report-mistake'
+import { reportMistake } from '../actions/report-mistake'
 import { watchReload, type ReloadOptions } from './watch-reload'
 
 export interface ListLoaderOptions<Item, Row, Query>

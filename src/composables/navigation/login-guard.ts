@@ -26,7 +26,7 @@ import {
 } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { routeOf } from '@/utils/routes'
-import { lacksUser } from './lacks-user'
+import { lacksUser } from '../loading/lacks-user'
 
 const showLoginPage = (url: string) => void openPage(url, { animation: 'slide-in-bottom' })
 

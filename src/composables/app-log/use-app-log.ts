@@ -10,14 +10,14 @@ import {
   isAppLogEnabled,
   readDroppedLogCount,
   storeAppLogEnabled,
-} from './app-log/log-queue'
-import { logNetworkFailure } from './app-log/network-log'
-import { enqueueAppLog, logAppError } from './app-log/record-log'
-import { APP_LOG_MODULE_START_MS, drainAppLogQueue, flushAppLog } from './app-log/send-log'
+} from './log-queue'
+import { logNetworkFailure } from './network-log'
+import { enqueueAppLog, logAppError } from './record-log'
+import { APP_LOG_MODULE_START_MS, drainAppLogQueue, flushAppLog } from './send-log'
 
-export { pushBreadcrumb, recordBreadcrumb } from './app-log/breadcrumbs'
-export { getDeviceId } from './app-log/log-device'
-export type { LogContextEntry } from './app-log/log-events'
+export { pushBreadcrumb, recordBreadcrumb } from './breadcrumbs'
+export { getDeviceId } from './log-device'
+export type { LogContextEntry } from './log-events'
 export { enqueueAppLog, flushAppLog, logAppError }
 
 const SLOW_LAUNCH_MS = 3000

@@ -2,7 +2,7 @@ import { initConversation } from '@/api/conversations'
 import { openPage } from '@/platform/pages/navigation'
 import { PAGE_CHAT } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
-import { tellWaiting } from './tell-waiting'
+import { tellWaiting } from '../loading/tell-waiting'
 
 /**
  * Opens the chat about a vehicle, or with a member of a dealer; the other id is 0. False when there is none, which a

@@ -15,7 +15,7 @@ async function loadApp({ enabled = true } = {}) {
   const install = vi.spyOn(crash, 'install')
   const app = {
     ...(await import('./use-app-log')),
-    ...(await import('./app-log/log-queue')),
+    ...(await import('./log-queue')),
     ...(await import('@/utils/request-failures')),
   }
   if (enabled) app.storeAppLogEnabled(true)

@@ -1,5 +1,5 @@
 import { onScopeDispose, watch } from 'vue'
-import { reportMistake } from './report-mistake'
+import { reportMistake } from '../actions/report-mistake'
 
 /**
  * Repeats something for as long as it is wanted, never before the last time has ended: for what no event tells of.

@@ -34,7 +34,7 @@ import {
   PROTECTED_PAGES,
 } from '@/utils/page-paths'
 import { installLoginGuard, openLogin, requireLogin, guardShownPage } from './login-guard'
-import { setAppLogEnabled } from './use-app-log'
+import { setAppLogEnabled } from '../app-log/use-app-log'
 
 vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-history'))
 vi.mock('@/stores/session', async () => {
@@ -42,7 +42,7 @@ vi.mock('@/stores/session', async () => {
   return { isGuest: ref(true), isPendingDealer: ref(false), sessionHasToken: ref(false) }
 })
 vi.mock('@/stores/auth-hooks', () => ({ sessionLostHooks: [] }))
-vi.mock('./use-app-log', () => ({ setAppLogEnabled: vi.fn() }))
+vi.mock('../app-log/use-app-log', () => ({ setAppLogEnabled: vi.fn() }))
 
 const guest = isGuest as Ref<boolean>
 const ORDERS = '/pages/buyer/order/list/list?status=PAID&from=a%20b'

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { onPageShow } from '@/platform/pages/page-hooks'
 import { isGuest, sessionUserId } from '@/stores/session'
-import { useLeavePage } from './use-leave-page'
+import { useLeavePage } from '../actions/use-leave-page'
 
 /**
  * Loads a long form for whoever is signed in. When the session ends meanwhile, what was typed is still there for the

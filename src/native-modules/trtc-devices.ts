@@ -59,10 +59,14 @@ function applyMute() {
   if (track) track.enabled = !isMuted
 }
 
-/** Turns on what a call needs, with all switches as at the start of a call. Who has no camera is heard alone. */
-export async function openDevices(video: boolean): Promise<CaptureFailure | undefined> {
+/** Sets all switches as at the start of a call. */
+export function resetSwitches(): void {
   isMuted = false
   isCameraOn = isFront = true
+}
+
+/** Turns on what a call needs, as the switches stand. Who has no camera is heard alone. */
+export async function openDevices(video: boolean): Promise<CaptureFailure | undefined> {
   isCameraWanted = video
   const [deaf, blind] = await Promise.all([listen(), film()])
   return deaf ?? (blind === 'denied' ? blind : undefined)

@@ -5,6 +5,7 @@ import {
   closeDevices,
   muteMicrophone,
   openDevices,
+  resetSwitches,
   startFilming,
   stopFilming,
   switchCamera,
@@ -62,6 +63,10 @@ async function join(
   { url, sdkAppId, userId, userSig, roomId, video }: TrtcJoinOptions,
   checkLatest: () => void,
 ): Promise<void> {
+  resetSwitches()
+  // What the user has switched before is told right after the join: a camera that is to be off never goes on.
+  await Promise.resolve()
+  checkLatest()
   const failure = await openDevices(video)
   checkLatest()
   if (failure) throw new Error(failure === 'denied' ? ERR_PERMISSION_DENIED : ERR_MEDIA)

@@ -3,6 +3,7 @@ import * as api from '@/api/conversations'
 import { setLocale } from '@/locale/locale'
 import * as trtc from '@/native-modules/velmor-trtc'
 import { showToast } from '@/platform/device/toast'
+import { vibrate } from '@/platform/device/vibration'
 import { logout } from '@/stores/auth-hooks'
 import { sendThroughIm } from '../chat/im-send'
 import {
@@ -28,7 +29,7 @@ import { onCallRealtimeEvent, openIncomingCall, pollCallSignals } from './incomi
 vi.mock('@/platform/app-hooks', () => ({ onAppClose: () => {} }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/platform/device/sound', () => ({ loopSound: () => () => {} }))
-vi.mock('@/platform/device/vibration', () => ({ vibrate: () => {} }))
+vi.mock('@/platform/device/vibration', () => ({ vibrate: vi.fn() }))
 vi.mock('@/platform/pages/navigation', () => ({
   openPage: vi.fn(),
   addNavigationInterceptor: () => {},
@@ -222,6 +223,24 @@ test.each([
   ])
 })
 
+test('an answer silences the phone at once, and it rings on when that does not get through', async () => {
+  const rings = vi.mocked(vibrate)
+  ring()
+  let fail = () => {}
+  vi.mocked(api.postConversationMessage).mockImplementationOnce(
+    () => new Promise((_, reject) => (fail = () => reject(new Error('no network')))),
+  )
+  void acceptCall()
+  await pass(0)
+  rings.mockClear()
+  await pass(4000)
+  expect(rings).not.toHaveBeenCalled()
+  fail()
+  await pass(0)
+  expect(rings).toHaveBeenCalledOnce()
+  expect(callState.value).toBe('ringing')
+})
+
 test('what was switched while it rang holds in the call', async () => {
   ring('video')
   callCameraOn.value = false
@@ -229,8 +248,10 @@ test('what was switched while it rang holds in the call', async () => {
   vi.mocked(trtc.velmorTrtcCamera).mockClear()
   void acceptCall()
   await pass(0)
+  // At once, so that its light stays out while the two are being connected.
+  expect(vi.mocked(trtc.velmorTrtcCamera).mock.calls).toEqual([[false]])
   joins[0]!.success()
-  expect(trtc.velmorTrtcCamera).toHaveBeenCalledWith(false)
+  expect(vi.mocked(trtc.velmorTrtcCamera).mock.calls).toEqual([[false], [false]])
 })
 
 test('a second call while one goes on is refused, whoever begins it', async () => {
@@ -275,6 +296,12 @@ test('signing out ends the call', async () => {
   await pass(0)
   expect([callState.value, told()]).toEqual(['idle', ['hangup 0']])
   expect(trtc.velmorTrtcLeave).toHaveBeenCalled()
+
+  // What became of one user's call is not for the next one to read.
+  callNotice.value = 'Microphone permission required'
+  logout()
+  await pass(0)
+  expect(callNotice.value).toBe('')
 })
 
 test("the other one's picture may take three seconds, and is gone at once with their camera", async () => {

@@ -30,6 +30,7 @@ import {
   callPreviewOn,
   callRoomId,
   callState,
+  dismissCallNotice,
   resetCallSwitches,
   sameCall,
   setCall,
@@ -108,6 +109,10 @@ function systemCallRinging(): boolean {
   }
 }
 
+function ringAloud(): void {
+  if (!systemCallRinging()) callTimers.startVibrate()
+}
+
 /** Finds out who calls, by the newest message of theirs. */
 async function lookupRingingPeer(conversationId: number): Promise<void> {
   const isStillRinging = sameCall()
@@ -148,7 +153,7 @@ export function ringIncoming(
       if (isStillRinging()) callPreviewOn.value = isOn
     })
   }
-  if (!systemCallRinging()) callTimers.startVibrate()
+  ringAloud()
   callTimers.startRing(() => {
     if (!isStillRinging()) return
     resetCallLocally('')
@@ -161,8 +166,12 @@ export async function acceptCall(): Promise<void> {
   if (callState.value !== 'ringing') return showCallMessage(translate('commonMessageChat.callGone'))
   const isStillRinging = sameCall()
   if (!(await ensureCallPermission(callKind.value)) || !isStillRinging()) return
-  if (!(await sendSignal('accept', 0)) || !isStillRinging()) return
-  await activateCall()
+  // Also on a slow line the answer silences the phone.
+  callTimers.stopVibrate()
+  const isSent = await sendSignal('accept', 0)
+  if (!isStillRinging()) return
+  if (isSent) await activateCall()
+  else ringAloud()
 }
 
 /** The room whose call is being connected, 0 for none. */
@@ -256,6 +265,7 @@ export async function dispatchCallSignal(
 // Nobody goes on listening for whoever comes next.
 beforeLogoutHooks.push(hangUpCall)
 logoutHooks.push(() => {
+  dismissCallNotice()
   if (callState.value !== 'idle') resetCallLocally('session over')
 })
 onAppClose(() => void hangUpCall())

@@ -111,6 +111,7 @@ export function trtcJoin(options: Omit<TrtcJoinOptions, 'success' | 'fail'>): Pr
           end(key ? translate(key) : reason)
         },
       })
+      applySwitches()
     } catch {
       end(translate('commonMessageChat.callUnsupported'))
     }

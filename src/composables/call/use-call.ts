@@ -37,7 +37,7 @@ const switches = {
  * `const { screen } = useCall()` and `<call-overlay v-bind="screen" />`.
  */
 export function useCall() {
-  const { accept } = useActions({ accept: acceptCall })
+  const { accept, busy: answering } = useActions({ accept: acceptCall })
 
   return {
     inCall: callInCall,
@@ -49,6 +49,7 @@ export function useCall() {
       peerName: callPeerLabel.value,
       peerAvatar: callPeerAvatar.value,
       stateText: callStateText.value,
+      answering: answering.value,
       durationText: callDurationText.value,
       muted: callMuted.value,
       cameraOn: callCameraOn.value,

@@ -17,6 +17,7 @@ const SOUND = { sound: true, picture: false }
 async function startPhones() {
   const app = await startApp()
   const [buyer, dealer] = [await app.openAs(ALEXEY, CHAT), await app.openAs(DEALER, SHOP)]
+  await Promise.all([buyer.clock.install(), dealer.clock.install()])
   await Promise.all([watchMedia(buyer), watchMedia(dealer)])
   await onTop(dealer).locator('.app-tabbar').waitFor()
   return { app, buyer, dealer }
@@ -94,6 +95,19 @@ test('a call that is declined or given up leaves no microphone on, and the next 
   await dealer.close()
   await isOver(buyer)
   await expectSilence(buyer)
+})
+
+test('a call that nobody answers ends on both sides, whoever gives up first', async () => {
+  const { buyer, dealer } = await startPhones()
+  for (const phone of [buyer, dealer]) {
+    await call(buyer, 'Voice call')
+    await button(dealer, 'Answer').waitFor()
+    await phone.clock.fastForward(45_000)
+    await Promise.all([isOver(buyer), isOver(dealer)])
+    await isAt(dealer, SHOP)
+    await lastRecord(buyer).getByText('Voice call Not connected').waitFor()
+  }
+  await expectSilence(buyer, dealer)
 })
 
 test('a call goes on in a small window while the dealer looks something up', async () => {

@@ -71,7 +71,7 @@ test('a buyer sends a photo and an order, and takes back a word', async () => {
   await expect.poll(() => rows(dealer).last().locator('img.chat-row__photo').count()).toBe(1)
 
   await button(buyer, 'Order').click()
-  await onTop(buyer).locator('.card-pick__row').first().click()
+  await onTop(buyer).locator('button.card-pick__row').first().click()
   await expect.poll(() => rows(dealer).last().textContent()).toContain('Settlement amount')
   await expect.poll(() => rows(buyer).last().textContent()).toContain('Settlement amount')
   const attach = button(buyer, 'Attach')
@@ -98,15 +98,17 @@ test('older messages come in above the one that is read, down to the first', asy
   await expect.poll(() => rows(page).count()).toBe(40)
   const first = rows(page).first()
   const talk = await first.textContent()
-  await list.evaluate((area) => (area.scrollTop = 30))
   const placeOf = (text: string) =>
     rows(page)
       .filter({ hasText: text })
       .first()
       .evaluate((row) => Math.round(row.getBoundingClientRect().top))
-  const before = await placeOf(talk!)
+  const before = await first.evaluate((row) => {
+    row.closest('.chat')!.scrollTop = 30
+    return Math.round(row.getBoundingClientRect().top)
+  })
   await expect.poll(() => rows(page).count()).toBeGreaterThan(40)
-  expect(await placeOf(talk!)).toBe(before)
+  await expect.poll(() => placeOf(talk!)).toBe(before)
   await expect
     .poll(async () => {
       await list.evaluate((area) => (area.scrollTop = 0))

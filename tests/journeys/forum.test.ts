@@ -107,7 +107,7 @@ test('an answer in a long thread comes and goes, and a dealer recommends a car t
   const dealer = await app.openAs(DEALER, post)
   await button(dealer, 'Write your comment…').click()
   await button(dealer, 'Choose a vehicle to recommend').click()
-  await onTop(dealer).locator('.card-pick__row').nth(1).click()
+  await onTop(dealer).locator('button.card-pick__row').nth(1).click()
   await button(dealer, 'Send').click()
   await says(dealer, 'Comment posted')
 

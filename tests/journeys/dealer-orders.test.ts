@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { mainPhone, STAFF } from '../../backend/dealers/sample-data'
 import { startApp, type App } from './app'
 import { ALEXEY, DEALER, TIMUR } from './people'
-import { button, isAt, pickFiles, says } from './screen'
+import { button, isAt, pickFiles, says, signInByPhone } from './screen'
 import { onTop } from './visit'
 
 const CHECKOUT = '/pages/buyer/order/down/down'
@@ -232,6 +232,18 @@ test('staff look after orders as far as their rights go', async () => {
   await button(clerk, 'Confirm and send contracts').click()
   await says(clerk, 'You do not have permission')
   await reads(clerk, 'Awaiting your contract', '1,000,000 ₽', TO_CONFIRM)
+
+  // Whoever has to sign in again finds the papers where he left them.
+  const owner = app.signIn(mainPhone(withOrdersAlone!.dealerId))
+  const { list } = await owner('GET /user/dealer/sub-accounts')
+  const { id, permissions } = list.find(({ phone }) => phone === withOrdersAlone!.phone)!
+  for (const status of [0, 1])
+    await owner('PUT /user/dealer/sub-accounts/:id', { id }, { permissions, status })
+  await button(clerk, 'Confirm and send contracts').click()
+  await isAt(clerk, '/pages/common/login/login')
+  await signInByPhone(app, clerk, withOrdersAlone!.phone)
+  await isAt(clerk, '/pages/merchant/order/detail/detail')
+  expect(await onTop(clerk).getByText('Uploaded — tap to replace').count()).toBe(2)
 
   // A link to an order opens no door either.
   await stranger.goto(clerk.url().replace('127.0.0.1', new URL(stranger.url()).hostname))

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { ORDER_ROLE_MERCHANT, type OrderAction } from '@/api/order-status'
 import {
   changeOrderPrice,
@@ -12,6 +12,7 @@ import { DOC_TYPE_DEALER_CONTRACT } from '@/components/contract-sheet/order-docu
 import { useContractSheet } from '@/components/contract-sheet/use-contract-sheet'
 import { useOrderCancelDialog } from '@/components/order-cancel-dialog/use-order-cancel-dialog'
 import { useActions } from '@/composables/actions/use-actions'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'
@@ -30,9 +31,16 @@ export function useMerchantOrderActions(
   reload: () => Promise<unknown>,
 ) {
   const sheet = ref<'confirm' | 'price'>()
+  /** What the sheets are about. It outlasts the end of a session, and with it what is filled in there. */
+  const sheetOrder = shallowRef<DealerOrderDetail>()
+  watch(order, (shown) => shown && (sheetOrder.value = shown), { flush: 'sync' })
+  onNextUser(() => (sheet.value = sheetOrder.value = undefined))
+
   /** The line that gets another price. */
   const lineId = ref(0)
-  const line = computed(() => order()?.items.find(({ itemRowId }) => itemRowId === lineId.value))
+  const line = computed(() =>
+    sheetOrder.value?.items.find(({ itemRowId }) => itemRowId === lineId.value),
+  )
 
   const { openContracts, openUploaded, contractSheet } = useContractSheet(
     MERCHANT_CONTRACT_SHEET_CONFIG,
@@ -116,18 +124,19 @@ export function useMerchantOrderActions(
     openUploaded,
     contractSheet,
     cancelDialog,
+    sheetOrder,
     confirmSheet: reactive({
       show: computed(() => sheet.value === 'confirm'),
       busy,
       onClose: close,
-      onSubmit: (request: VehicleConfirmRequest) => confirmVehicle(order()?.id ?? 0, request),
+      onSubmit: (request: VehicleConfirmRequest) => confirmVehicle(sheetOrder.value!.id, request),
     }),
     priceSheet: reactive({
       show: computed(() => sheet.value === 'price'),
       line,
       busy,
       onClose: close,
-      onSave: (unitPrice: number) => changePrice(order()?.id ?? 0, lineId.value, unitPrice),
+      onSave: (unitPrice: number) => changePrice(sheetOrder.value!.id, lineId.value, unitPrice),
     }),
   }
 }

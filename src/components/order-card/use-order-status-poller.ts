@@ -1,5 +1,7 @@
 import { ORDER_STATUS_CANCELLED, ORDER_STATUS_COMPLETED } from '@/api/order-status'
+import { reportMistake } from '@/composables/actions/report-mistake'
 import { usePolling } from '@/composables/loading/use-polling'
+import { useRealtimeEvents } from '@/composables/use-realtime-events'
 
 const ORDER_POLL_MS = 18_000
 
@@ -18,5 +20,10 @@ export function useOrderStatusPoller(
   reload: () => Promise<unknown>,
   guard: () => boolean = () => true,
 ): void {
-  usePolling(reload, ORDER_POLL_MS, () => guard() && isUnderWay(getStatus()))
+  const isWanted = () => guard() && isUnderWay(getStatus())
+  usePolling(reload, ORDER_POLL_MS, isWanted)
+  // The order must not say "Awaiting contract" under a notification that the contract is there.
+  useRealtimeEvents(({ type }) => {
+    if (type === 'notification' && isWanted()) reload().catch(reportMistake)
+  })
 }

@@ -102,7 +102,8 @@ test('a call that nobody answers ends on both sides, whoever gives up first', as
   for (const phone of [buyer, dealer]) {
     await call(buyer, 'Voice call')
     await button(dealer, 'Answer').waitFor()
-    await phone.clock.fastForward(45_000)
+    // The last seconds pass by themselves: a clock that jumps too far is that of a phone which has slept.
+    await phone.clock.fastForward(40_000)
     await Promise.all([isOver(buyer), isOver(dealer)])
     await isAt(dealer, SHOP)
     await lastRecord(buyer).getByText('Voice call Not connected').waitFor()

@@ -361,6 +361,13 @@ test.each(['accept', 'reject'])(
   },
 )
 
+test('a phone that has slept while it rang does not end the call that was taken elsewhere', async () => {
+  ring()
+  vi.setSystemTime(Date.now() + 600_000)
+  await pass(45_000)
+  expect([callState.value, told()]).toEqual(['idle', []])
+})
+
 test('what this window has said itself does not end its call', async () => {
   store('invite')
   ring()

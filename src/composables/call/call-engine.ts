@@ -6,6 +6,7 @@ import { velmorTrtcAloneMs } from '@/native-modules/velmor-trtc'
 import { onAppClose } from '@/platform/app-hooks'
 import { beforeLogoutHooks, logoutHooks } from '@/stores/auth-hooks'
 import { sessionUserId } from '@/stores/session'
+import { msSince } from '@/utils/ms-since'
 import { loadPeerInfo, resolvePeerAvatar } from '../chat/conversation-lookup'
 import type { ChatMessage } from '../chat/chat-message'
 import { decideCall, type CallSignalPick } from './call-decision'
@@ -42,6 +43,9 @@ const { sendSignal, armTerminal } = callSignalSender
 
 /** So long somebody waits for the other one to come, or to come back, before hanging up. */
 const ALONE_MS = 15_000
+
+/** The time of ringing, with what a busy phone may be late by. */
+const AWAKE_RING_MS = 50_000
 
 /** Fits 32 bits, and is another one for each call. */
 const newRoomId = () => (Date.now() % 1e8) + Math.floor(Math.random() * 1e4)
@@ -154,10 +158,12 @@ export function ringIncoming(
     })
   }
   ringAloud()
+  const startedAt = Date.now()
   callTimers.startRing(() => {
     if (!isStillRinging()) return
     resetCallLocally('')
-    void sendSignal('reject', 0)
+    // A phone that has slept meanwhile says nothing: the user may long be talking in another window.
+    if (msSince(startedAt) < AWAKE_RING_MS) void sendSignal('reject', 0)
   })
 }
 

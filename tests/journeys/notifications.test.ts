@@ -68,3 +68,12 @@ test('a notification tapped after the session ended waits for the next user, who
   await expect.poll(() => page.url()).toContain('/shell/shell')
   await expect.poll(() => reached(app)).toBe(OTHER_BUYER)
 })
+
+test('a notification shows on a page that was opened alone, as after a reload', async () => {
+  const app = await startApp()
+  const page = await app.openAs(BUYER, '/pages/buyer/vehicle/detail-used/detail-used?id=1006')
+  await expect.poll(() => reached(app)).toBe(BUYER)
+  await onTop(page).getByRole('button', { name: 'Add to cart', exact: true }).waitFor()
+  notify(app, 1007)
+  await banner(page).waitFor()
+})

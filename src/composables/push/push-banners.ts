@@ -1,8 +1,6 @@
 import { removeNotifications, showPushInFront } from '@/platform/device/push'
+import { whenAppPageReady } from '../navigation/open-page-once'
 import { parsePushPayload, pushRouteTarget } from './push-payload'
-
-// Until a shell tells what it shows.
-showPushInFront(false)
 
 let messageTabShowing = false
 let chatPageShowing = false
@@ -12,6 +10,10 @@ let callRinging = false
 function updateBanners() {
   showPushInFront(!messageTabShowing && !chatPageShowing && !callRinging)
 }
+
+// Not over the launch page. After a reload there may be no shell that tells what it shows.
+showPushInFront(false)
+whenAppPageReady(updateBanners)
 
 /** For both shells, at every show and tab change. */
 export function setMessageTabShowing(showing: boolean): void {

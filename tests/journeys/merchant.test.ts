@@ -33,8 +33,9 @@ test('a dealer opens an account for staff, who see what was granted until it is 
   await says(dealer, 'Select at least one permission')
   for (const name of [/^Publish vehicles/, /^Order management/])
     await sheet.getByRole('checkbox', { name }).first().click()
-  await sheet.getByRole('button', { name: 'New sub-account' }).click()
+  await sheet.getByRole('button', { name: 'New sub-account' }).dblclick()
   await says(dealer, 'Sub-account created')
+  await sheet.waitFor({ state: 'detached' })
 
   const staff = await app.open(LOGIN)
   await signInByPhone(app, staff, NEW_PHONE)

@@ -109,6 +109,8 @@ export function useCertification() {
         state: 'pending',
         details: { ...details, id: 0, avatar: '', auditStatus: 0, rejectReason: '' },
       }))
+      // Other pages tell from the session how the certification stands.
+      void loadSession()
     },
   })
 

@@ -36,7 +36,11 @@ async function describe(page: Page, title: string, place: readonly string[]) {
   await pickChain(page, 'Location: ', place)
   await field(page, 'Vehicle description').fill('Two owners, never repaired')
   await button(page, 'One owner').click()
-  await button(page, 'Heated seats').click()
+  await button(page, 'Next').click()
+  await says(page, 'Please select at least one highlight')
+  const highlight = button(page, 'Heated seats')
+  await expect.poll(async () => (await highlight.boundingBox())!.y).toBeLessThan(700)
+  await highlight.click()
   await button(page, 'Next').click()
 }
 
@@ -93,7 +97,7 @@ test('an electric car with one photo is refused with the reason, mended and appr
   await says(dealer, 'fields recognized, please verify')
   await onTop(dealer).getByRole('button', { name: 'Specifications' }).click()
   expect(await field(dealer, 'Displacement').inputValue()).toBe('')
-  await onTop(dealer).getByRole('button', { name: 'Basic info' }).click()
+  await dealer.goBack()
   await describe(dealer, 'Touring car in Osh', ['Kyrgyzstan', 'Osh'])
   await addPhotos(dealer, 1)
   await uploadsEnd(dealer)

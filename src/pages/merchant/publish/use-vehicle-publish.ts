@@ -7,7 +7,7 @@ import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { onPageUnload } from '@/platform/pages/page-hooks'
+import { onBackPress, onPageUnload } from '@/platform/pages/page-hooks'
 import { useStrayTap } from '@/platform/use-stray-tap'
 import {
   deleteLicencePhoto,
@@ -78,6 +78,13 @@ export function useVehiclePublish(id: number) {
     else if (key === 'prev') stepIndex.value--
     else if (isComplete(stepIndex.value)) stepIndex.value++
   }
+
+  // Leaving from a later step would lose what the steps before it hold.
+  onBackPress(() => {
+    if (stepIndex.value === 0) return false
+    if (!submitting.value) stepIndex.value--
+    return true
+  })
 
   // The pages that read a licence hand its VIN over.
   watch(

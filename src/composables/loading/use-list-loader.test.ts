@@ -6,7 +6,10 @@ import { isGuest } from '@/stores/session'
 import type { ListPaging, ListReply } from './list-pages'
 import { useListLoader, type ListLoaderOptions } from './use-list-loader'
 
-vi.mock('@/stores/session', async () => ({ isGuest: (await import('vue')).ref(false) }))
+vi.mock('@/stores/session', async () => {
+  const { ref } = await import('vue')
+  return { isGuest: ref(false), sessionHasToken: ref(true), loadSession: vi.fn() }
+})
 const guest = isGuest as Ref<boolean>
 const reportError = vi.fn()
 vi.stubGlobal('reportError', reportError)

@@ -3,7 +3,7 @@ import { ApiError, loadErrorMessage, pickByNetworkError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { translate } from '@/locale/locale'
 import { pagesOf, startOf, type ListPage, type ListPosition, type ListSource } from './list-pages'
-import { lacksUser } from './lacks-user'
+import { lacksUser, missingProfileFailure } from './lacks-user'
 import { reportMistake } from '../actions/report-mistake'
 import { watchReload, type ReloadOptions } from './watch-reload'
 
@@ -114,6 +114,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     isStarted = true
     if (lacksUser(options.needs)) {
       clear()
+      failure.value = missingProfileFailure()
       return false
     }
     supersede()

@@ -1,10 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref, shallowRef, type Ref } from 'vue'
 import { ApiError } from '@/api/api-error'
-import { isGuest } from '@/stores/session'
+import { getAccessToken } from '@/api/tokens'
+import { isGuest, loadSession, sessionHasToken } from '@/stores/session'
 import { useRecordLoader } from './use-record-loader'
 
-vi.mock('@/stores/session', async () => ({ isGuest: (await import('vue')).ref(false) }))
+vi.mock('@/stores/session', async () => {
+  const { ref } = await import('vue')
+  return { isGuest: ref(false), sessionHasToken: ref(true), loadSession: vi.fn() }
+})
+vi.mock('@/api/tokens', () => ({ getAccessToken: vi.fn(() => '') }))
 const guest = isGuest as Ref<boolean>
 
 /** A backend that answers when it is told to, in any order. */
@@ -107,4 +112,21 @@ test('what is written anew with the same value loads nothing', async () => {
   permissions.value = ['publish', 'edit']
   await nextTick()
   expect(read).toHaveBeenCalledTimes(2)
+})
+
+test('who is signed in, but whose profile did not come, can try again instead of waiting for ever', async () => {
+  const { record, loading, failed, load, calls } = startLoader()
+  const hasToken = sessionHasToken as Ref<boolean>
+  vi.mocked(getAccessToken).mockReturnValue('token')
+  guest.value = true
+  hasToken.value = false
+  await load()
+  expect([loading.value, failed.value, calls.length]).toEqual([false, true, 0])
+  expect(loadSession).toHaveBeenCalled()
+
+  hasToken.value = true
+  guest.value = false
+  await nextTick()
+  calls[0]!.resolve('Car')
+  await vi.waitFor(() => expect(record.value).toBe('Car'))
 })

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { isNotFoundError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
-import { lacksUser } from './lacks-user'
+import { lacksUser, missingProfileFailure } from './lacks-user'
 import { reportMistake } from '../actions/report-mistake'
 import { watchReload, type ReloadOptions } from './watch-reload'
 
@@ -69,6 +69,8 @@ export function useRecordLoader<T>(
     runs++
     running = undefined
     record.value = undefined
+    failure.value = missingProfileFailure()
+    loading.value = failure.value === undefined
     return false
   }
 

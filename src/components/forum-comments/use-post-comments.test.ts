@@ -63,3 +63,14 @@ test('another post’s comments are none of its business, and without a post not
     9, 2,
   ])
 })
+
+test('the number over the comments is that of the comments below, also when others have commented', async () => {
+  const comments = commentsOn(3)
+  comments.replyCount.value = 48
+  await comments.load()
+  await nextTick()
+  expect(comments.replyCount.value).toBe(48)
+  await comments.loadMore()
+  await nextTick()
+  expect(comments.replyCount.value).toBe(50)
+})

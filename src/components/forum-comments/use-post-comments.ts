@@ -31,6 +31,11 @@ export function usePostComments(postId: () => number) {
     reloadOn: [currentLocale, sessionUserId],
   })
 
+  // What others have said since the post was read counts as well.
+  watch([list.rows, list.isComplete], ([threads, isComplete]) => {
+    if (isComplete) replyCount.value = threads.flat().length
+  })
+
   /** The comment whose thread is open, 0 for none. */
   const threadId = ref(0)
   const thread = computed(() => list.rows.value.find(([{ id }]) => id === threadId.value))

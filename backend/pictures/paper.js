@@ -23,14 +23,13 @@ export function documentPicture({ kind = 'licence', seed = 1, width = 900, heigh
       `<path d="M0 0H760V84H0z" fill="${ink}"/><path d="M40 58V32l16-10 16 10v26z" fill="#fff"/><path d="M50 36v22M56 36v22M62 36v22" stroke="${ink}" stroke-width="3"/>` +
       t(92, 52, 25, 'TRANSFER RECEIPT', 'fill="#fff" font-weight="700" letter-spacing="1"') +
       t(724, 52, 16, 'No. ' + digits(10), 'fill="#fff" text-anchor="end"')
-    const amount = `${10 + Math.floor(rnd() * 60)},${digits(3)}.00`
     const rows = [
       ['Date', date],
       ['Payer', 'Sample Buyer Ltd.'],
       ['Account', '**** **** ' + digits(4)],
       ['Payee', 'Sample Motors Trading'],
       ['Account', '**** **** ' + digits(4)],
-      ['Purpose', 'Vehicle deposit ' + letters(2) + '-' + digits(5)],
+      ['Purpose', 'Order payment ' + letters(2) + '-' + digits(5)],
     ]
     rows.forEach(([a, v], i) => {
       const y = 128 + i * 44
@@ -41,8 +40,9 @@ export function documentPicture({ kind = 'licence', seed = 1, width = 900, heigh
     })
     o +=
       `<path d="M40 392H720V456H40z" fill="#eaf0f8"/>` +
-      t(60, 432, 18, 'Amount', `fill="${ink}"`) +
-      t(700, 434, 30, 'USD ' + amount, `fill="${ink}" font-weight="700" text-anchor="end"`)
+      t(60, 432, 18, 'Status', `fill="${ink}"`) +
+      // One drawing serves orders of any sum.
+      t(700, 434, 30, 'TRANSFERRED', `fill="${ink}" font-weight="700" text-anchor="end"`)
     o += `<g transform="translate(610 300) rotate(-14)" fill="none" stroke="#c23a3a" opacity=".6"><circle r="54" stroke-width="4"/><circle r="44" stroke-width="1.5"/><path d="M-30-17H30M-30 15H30" stroke-width="2"/><text y="5" font-size="17" font-weight="700" text-anchor="middle" fill="#c23a3a" stroke="none">SAMPLE</text></g>`
   } else {
     for (let i = 0; i < 9; i++)

@@ -1,5 +1,6 @@
 import { onBeforeUnmount, ref, watch } from 'vue'
 import { useLayer } from '@/platform/pages/use-layer'
+import { holdStrayTap } from '@/platform/use-stray-tap'
 
 /** The browser must have drawn the hidden place before the way in can start from there. */
 const ENTER_MS = 50
@@ -25,7 +26,8 @@ export function usePopup(
 
   watch(
     () => !!show(),
-    (shown) => {
+    (shown, before = false) => {
+      if (before && !shown) holdStrayTap()
       clearTimeout(timer)
       on.value = false
       if (shown) exists.value = true

@@ -97,13 +97,19 @@ export const dealerAnswers: LaterEvent<{ messageId: number }> = {
   },
 }
 
-/** How many of the buyer's lines were said within a day. */
-const linesSaid = (backend: Backend, { id, buyerUserId }: ConversationRow): number =>
-  backend.db.one<{ count: number }>(
-    `select count(*) as count from messages where conversationId = :id and senderUserId = :buyerUserId
-       and msgType = 'text' and createdAt > :since`,
-    { id, buyerUserId, since: timeFromNow(backend, -DAY) },
-  )!.count
+/** How many of the lines a buyer has said within a day, besides what opened the talk. */
+const linesSaid = (
+  backend: Backend,
+  talk: string[],
+  { id, buyerUserId }: ConversationRow,
+): number =>
+  backend.db
+    .all<{ content: string }>(
+      `select content from messages where conversationId = :id and senderUserId = :buyerUserId
+         and msgType = 'text' and createdAt > :since`,
+      { id, buyerUserId, since: timeFromNow(backend, -DAY) },
+    )
+    .filter(({ content }) => talk.includes(content)).length
 
 export const buyerReplies: LaterEvent<{ messageId: number }> = {
   name: 'buyer replies to a dealer',
@@ -111,10 +117,12 @@ export const buyerReplies: LaterEvent<{ messageId: number }> = {
     const open = openMessage(backend, messageId)
     if (!open) return
     const { id, buyerUserId, dealerUserId } = open.conversation
-    const said = Math.max(linesSaid(backend, open.conversation) - 1, 0)
-    const line = lines.BUYERS_TALK[said]
+    const { lang } = findUser(backend, buyerUserId)!
+    const talk = lines.BUYERS_TALK.map((line) => line[lang])
+    const said = linesSaid(backend, talk, open.conversation)
+    const line = talk[said]
     if (!line) return
-    sendAs(backend, buyerUserId, id, { content: line[findUser(backend, buyerUserId)!.lang] })
+    sendAs(backend, buyerUserId, id, { content: line })
     if (said === lines.BUYER_RINGS_AFTER)
       plan(
         backend,

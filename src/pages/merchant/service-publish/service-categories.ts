@@ -16,6 +16,9 @@ export const flattenServiceCategories = (
     ...flattenServiceCategories(children, depth + 1),
   ])
 
+/** The name alone, as it stands where no other category is beside it. */
+export const categoryName = ({ label }: DropdownOption) => label.replace(/^[\s─]+/, '')
+
 export const loadServiceCategories = oncePerLocale(async () =>
   flattenServiceCategories((await fetchCategories({ type: 'service' })).list),
 )

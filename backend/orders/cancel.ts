@@ -1,3 +1,4 @@
+import { voidDocuments } from '../contracts/documents'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import { sameInAll } from '../core/texts'
@@ -28,6 +29,7 @@ export function cancelOrder(
       'Автомобиль подтверждён, и заказ уже нельзя отменить. Обратитесь в поддержку',
     )
   voidPayment(call, order.id)
+  voidDocuments(call, order.id)
   if (order.vehicleId) releaseVehicle(call, order.vehicleId)
   moveOrder(call, order, 'CANCELLED', 'cancelledAt')
   tellOtherSide(call, order, 'order_cancelled', reason.trim() ? sameInAll(reason) : undefined)

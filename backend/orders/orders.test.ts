@@ -322,6 +322,8 @@ test('a cancelled order frees its car; the contract binds the dealer at once, th
   const cancel = 'POST /user/buyer/v2/orders/:id/cancel'
   await other(cancel, { id: second }, { reason: '' })
   await expectStatus(other, second, 'CANCELLED')
+  const { list: papers } = await other('GET /user/buyer/v2/orders/:id/contracts', { id: second })
+  expect(new Set(papers.map(({ status }) => status))).toEqual(new Set(['voided']))
 
   const third = await order(buyer, car())
   await confirmCar(world, third)

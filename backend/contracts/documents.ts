@@ -63,12 +63,6 @@ export const documentNo = ({ orderNo }: Order, { type, edition }: OrderDocument)
 export const documentsOf = ({ db }: Backend, orderId: number): OrderDocument[] =>
   db.all('select * from orderDocuments where orderId = :orderId order by id', { orderId })
 
-/** For an order that comes to nothing: its documents are not to be signed any more. */
-export function voidDocuments(backend: Backend, orderId: number): void {
-  for (const { id } of documentsOf(backend, orderId))
-    backend.db.update('orderDocuments', id, { status: 'voided' })
-}
-
 /** What one side reads of an order's documents; files are shown to the party that signs them alone. */
 export const documentRecords = (call: Call, order: Order, side: Side): DealerOrderDocument[] =>
   documentsOf(call, order.id).map((document) => {

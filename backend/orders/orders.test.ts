@@ -292,7 +292,7 @@ test('a changed price voids what was signed', async () => {
   await expect(change(line!.itemRowId)).rejects.toMatchObject({ code: 409 })
 })
 
-test('a cancelled order frees its car; the contract binds the dealer at once, the buyer when signed', async () => {
+test('a cancelled order frees its car; a confirmed one binds both sides', async () => {
   const world = await startWorld()
   const [buyer, other, dealer] = [BUYER, 'marina@example.com', DEALER].map((contact) =>
     world.signIn(contact),
@@ -319,16 +319,8 @@ test('a cancelled order frees its car; the contract binds the dealer at once, th
   await confirmCar(world, second)
   const locked = { message: expect.stringContaining('no longer be cancelled') }
   await expect(asDealer(second, 'Sold')).rejects.toMatchObject(locked)
-  const cancel = 'POST /user/buyer/v2/orders/:id/cancel'
-  await other(cancel, { id: second }, { reason: '' })
-  await expectStatus(other, second, 'CANCELLED')
-  const { list: papers } = await other('GET /user/buyer/v2/orders/:id/contracts', { id: second })
-  expect(new Set(papers.map(({ status }) => status))).toEqual(new Set(['voided']))
-
-  const third = await order(buyer, car())
-  await confirmCar(world, third)
-  await signAll(world, third)
-  await expect(buyer(cancel, { id: third }, { reason: '' })).rejects.toMatchObject(locked)
+  const asBuyer = other('POST /user/buyer/v2/orders/:id/cancel', { id: second }, { reason: '' })
+  await expect(asBuyer).rejects.toMatchObject(locked)
 })
 
 test('a stranger gets nothing of an order, nor does staff without the permission', async () => {

@@ -7,14 +7,14 @@ const WITHIN_PX = 24
 let last = { at: -Infinity, x: 0, y: 0 }
 /** When the first of the quick taps came to which the latest one belongs. */
 let firstAt = Infinity
-/** When a sheet or a dialog last closed. */
-let uncoveredAt = -Infinity
+/** A sheet or a dialog has closed since then. */
+let isUncovered = false
 
 /**
  * A sheet or a dialog goes away: the second of two quick taps reaches nothing beneath. "Cancel order" in a dialog that
  * closes at the first one would otherwise go on to the next order in the list.
  */
-export const holdStrayTap = () => (uncoveredAt = performance.now())
+export const holdStrayTap = () => (isUncovered = true)
 
 globalThis.window?.addEventListener(
   'click',
@@ -23,9 +23,12 @@ globalThis.window?.addEventListener(
     const at = performance.now()
     const isQuick = at - last.at < WITHIN_MS && Math.hypot(x - last.x, y - last.y) < WITHIN_PX
     // The keyboard's clicks have no place.
-    if (!isQuick || detail === 0) firstAt = at
+    if (!isQuick || detail === 0) {
+      firstAt = at
+      isUncovered = false
+    }
     last = { at, x, y }
-    if (firstAt >= uncoveredAt) return
+    if (!isUncovered) return
     event.stopImmediatePropagation()
     event.preventDefault()
   },

@@ -8,7 +8,12 @@ import OrderPage from './order-page.vue'
 
 vi.mock('@/stores/session', async () => {
   const { ref } = await import('vue')
-  return { isGuest: ref(false), sessionHasToken: ref(true), sessionUserId: ref(1) }
+  return {
+    isGuest: ref(false),
+    sessionHasToken: ref(true),
+    sessionUserId: ref(1),
+    loadSession: vi.fn(),
+  }
 })
 
 test('the orders in sight follow what happens, the others wait for their turn', async () => {

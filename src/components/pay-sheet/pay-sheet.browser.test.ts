@@ -10,7 +10,12 @@ import PaySheet from './pay-sheet.vue'
 vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
 vi.mock('@/stores/session', async () => {
   const { ref } = await import('vue')
-  return { isGuest: ref(false), sessionHasToken: ref(true), sessionUserId: ref(1) }
+  return {
+    isGuest: ref(false),
+    sessionHasToken: ref(true),
+    sessionUserId: ref(1),
+    loadSession: vi.fn(),
+  }
 })
 
 const BANK_PATH = '/user/partner/bank-account'

@@ -10,6 +10,9 @@ vi.mock('@/stores/session', async () => {
   return { isGuest: ref(false), sessionHasToken: ref(true), loadSession: vi.fn() }
 })
 vi.mock('@/api/tokens', () => ({ getAccessToken: vi.fn(() => '') }))
+vi.mock('@/platform/pages/page-stack', () => ({
+  pageStack: () => [{ route: 'pages/buyer/order/detail/detail', query: {} }],
+}))
 const guest = isGuest as Ref<boolean>
 
 /** A backend that answers when it is told to, in any order. */

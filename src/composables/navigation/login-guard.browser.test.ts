@@ -39,7 +39,12 @@ import { setAppLogEnabled } from '../app-log/use-app-log'
 vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-history'))
 vi.mock('@/stores/session', async () => {
   const { ref } = await import('vue')
-  return { isGuest: ref(true), isPendingDealer: ref(false), sessionHasToken: ref(false) }
+  return {
+    isGuest: ref(true),
+    isPendingDealer: ref(false),
+    sessionHasToken: ref(false),
+    loadSession: vi.fn(),
+  }
 })
 vi.mock('@/stores/auth-hooks', () => ({ sessionLostHooks: [] }))
 vi.mock('../app-log/use-app-log', () => ({ setAppLogEnabled: vi.fn() }))

@@ -1,4 +1,5 @@
-import { defineComponent } from 'vue'
+import { defineComponent, effectScope } from 'vue'
+import type { RealtimeEvent } from '@/api/realtime'
 import { STORAGE_KEY_SESSION_ID } from '@/api/token-keys'
 import { checkAppUpdateWhenDue } from '@/composables/app-update'
 import { openDeepLink } from '@/composables/navigation/deep-links'
@@ -7,6 +8,7 @@ import { installLoginGuard } from '@/composables/navigation/login-guard'
 import { installPageViewTracking, trackPageView } from '@/composables/app-log/page-views'
 import { exitOnSecondBack } from '@/composables/navigation/second-back'
 import { flushAppLog, startAppLog } from '@/composables/app-log/use-app-log'
+import { useRealtimeEvents } from '@/composables/use-realtime-events'
 import {
   onAppError,
   onAppExit,
@@ -36,14 +38,25 @@ async function loadIconFonts() {
   }
 }
 
+/** Keeps what happens until somebody takes it. */
+function holdEvents(): () => readonly RealtimeEvent[] {
+  const held: RealtimeEvent[] = []
+  const scope = effectScope(true)
+  scope.run(() => useRealtimeEvents((event) => void held.push(event)))
+  return () => {
+    scope.stop()
+    return held
+  }
+}
+
 /** Calls, notifications and messages wait until what the user has opened is on the screen. */
-async function loadReach(): Promise<void> {
+async function loadReach(takeMissed = holdEvents()): Promise<void> {
   await whenQuiet()
   const reach = await import('@/composables/reach').catch(() => undefined)
-  if (reach) return reach.startReach()
+  if (reach) return reach.startReach(takeMissed)
   const end = onNetworkReturn(() => {
     end()
-    void loadReach()
+    void loadReach(takeMissed)
   })
 }
 

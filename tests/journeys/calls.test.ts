@@ -115,8 +115,13 @@ test('a call goes on in a small window while the dealer looks something up', asy
   const { app, buyer, dealer } = await startPhones()
   const office = await app.openAs(DEALER, SHOP)
   await watchMedia(office)
-  await onTop(office).locator('.app-tabbar').waitFor()
-  await call(buyer, 'Video call')
+  // On a slow line the call is there before the code that takes it.
+  await office.route('**/reach-*.js', async (route) => {
+    await call(buyer, 'Video call')
+    await button(dealer, 'Answer').waitFor()
+    await route.continue()
+  })
+  await office.reload()
   await button(office, 'Answer').waitFor()
   await button(dealer, 'Answer').click()
   // The same dealer's other window has rung as well.

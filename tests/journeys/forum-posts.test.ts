@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { loseReply } from './network'
 import { ALEXEY, TIMUR } from './people'
-import { button, field, isAt, pickFiles, says, setHidden, signIn } from './screen'
+import { button, field, isAt, ownClipboard, pickFiles, says, setHidden, signIn } from './screen'
 import { onTop } from './visit'
 
 const EDITOR = '/pages/buyer/forum/post/post'
@@ -102,7 +102,7 @@ test('of 45 posts of one’s own one is deleted, and all others are found', asyn
 test('a post is reported to the operators, and its link opens on another phone', async () => {
   const app = await startApp()
   const page = await app.openAs(TIMUR, `${DETAIL}?id=1`)
-  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await ownClipboard(page)
   await onTop(page).locator('.post-head').waitFor()
   await button(page, 'Report').click()
   await button(page, 'Submit').click()

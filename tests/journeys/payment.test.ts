@@ -4,7 +4,7 @@ import type { CheckoutItem } from '../../src/api/checkout'
 import { startApp, type App } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { TIMUR } from './people'
-import { button, pickFiles, says } from './screen'
+import { button, ownClipboard, pickFiles, says } from './screen'
 import { onTop } from './visit'
 
 const CHECKOUT = '/pages/buyer/order/down/down'
@@ -38,9 +38,9 @@ test('a buyer copies where to transfer, sends receipts, and sends better ones af
   const app = await startApp()
   await orderUpToTheThird(app)
   const page = await app.openAs(TIMUR, `${CHECKOUT}?id=1&type=service`)
-  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
   await page.clock.install()
   await page.reload()
+  await ownClipboard(page)
   await button(page, 'Submit order').click()
   await onTop(page).getByRole('button', { name: 'Account no.' }).click()
   await says(page, 'Copied')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { button, isAt, says } from './screen'
+import { button, isAt, ownClipboard, says } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -17,7 +17,7 @@ test('a guest reads the news of a category, goes on to the next article and shar
   const article = await app.guest('GET /common/articles/:id', { id: 17 })
   await button(page, `Next ${article.nextArticle!.title}`).click()
   await onTop(page).getByRole('heading', { name: article.nextArticle!.title }).waitFor()
-  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await ownClipboard(page)
   await button(page, 'Share').click()
   await says(page, 'Link copied')
   const link = await page.evaluate(() => navigator.clipboard.readText())

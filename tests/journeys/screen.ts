@@ -28,6 +28,16 @@ export const setHidden = (page: Page, hidden: boolean) =>
     document.dispatchEvent(new Event('visibilitychange'))
   }, hidden)
 
+/** Gives a phone a clipboard of its own, until it reloads: those of one browser share theirs. */
+export const ownClipboard = (page: Page) =>
+  page.evaluate(() => {
+    let copied = ''
+    const writeText = async (text: string) => void (copied = text)
+    Object.defineProperty(navigator, 'clipboard', {
+      value: { writeText, readText: async () => copied },
+    })
+  })
+
 type Files = Parameters<FileChooser['setFiles']>[0]
 
 /** Picks files where this button asks for them, as `docs/car.png`. */

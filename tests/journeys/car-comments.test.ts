@@ -16,8 +16,6 @@ test('a comment is written, answered and taken back', async () => {
     await field(page, name).fill(text)
     await field(page, name).press('Enter')
   }
-  await write('Share your thoughts…', ' ')
-  await says(page, 'Please enter your comment')
   await field(page, 'Share your thoughts…').fill('Is the tow bar included?')
   await button(page, 'Send').dblclick()
   await says(page, 'Comment posted')
@@ -49,6 +47,9 @@ test('a comment is written, answered and taken back', async () => {
   await onTop(page).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
   await says(page, 'Deleted')
   await expect.poll(() => comment('Found it').count()).toBe(0)
+
+  await write('Share your thoughts…', ' ')
+  await says(page, 'Please enter your comment')
 })
 
 test('a buyer asks about a car, and reads what its dealer answers on another phone', async () => {

@@ -31,3 +31,12 @@ test('an old notice is found however far back it is, and stands among those of i
   expect(await notificationCache.read(120)).toMatchObject({ id: 120 })
   expect(notificationCache.all()).toHaveLength(50)
 })
+
+test('a notice that is forgotten while a list is on its way does not come back with it', async () => {
+  const stale = { ...NotificationPage, total: 1, list: [{ ...Notification, id: 500 }] }
+  vi.mocked(fetchNotifications).mockResolvedValueOnce(stale)
+  const loading = notificationCache.load()
+  notificationCache.forget(500)
+  expect((await loading).list).not.toContainEqual(expect.objectContaining({ id: 500 }))
+  expect(notificationCache.all()).not.toContainEqual(expect.objectContaining({ id: 500 }))
+})

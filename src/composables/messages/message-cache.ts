@@ -20,6 +20,7 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
   let entries: readonly Entry[] = []
   /** Those that are in the user's language. */
   const current = new Set<number>()
+  let forgetCount = 0
   watch(currentLocale, () => current.clear(), { flush: 'sync' })
   logoutHooks.push(() => {
     entries = []
@@ -41,7 +42,10 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
     query: Query | ListPaging = { page: 1, pageSize },
   ): Promise<PageResult<Entry>> {
     const [session, locale] = [getSessionId(), currentLocale.value]
+    const forgottenBefore = forgetCount
     const page = await fetchPage(query)
+    // It may still hold what was forgotten meanwhile.
+    if (forgottenBefore !== forgetCount) return load(query)
     if (session === getSessionId() && locale === currentLocale.value) keep(page.list)
     return page
   }
@@ -52,6 +56,7 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
     forget(id: number): void {
       entries = entries.filter((entry) => entry.id !== id)
       current.delete(id)
+      forgetCount++
     },
     load,
     /** Without those that are still in another language. */

@@ -80,9 +80,10 @@ export function useUsedComments(vehicleId: number) {
   const { ask: askRemove, dialog: removal } = useQuestion(async (row: UsedCommentRow) => {
     await deleteVehicleComment(vehicleId, row.id)
     endReply(row)
-    showToast(translate('common.deleted'))
     tellMessages(row)
     await list.refresh()
+    // Not while the question is still there and holds the page.
+    showToast(translate('common.deleted'))
   })
 
   return { ...list, text, replyText, replyTo, startReply, sending, submit, askRemove, removal }

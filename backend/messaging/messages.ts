@@ -187,10 +187,12 @@ export function addMessage(
   const kept = keepContent(call, message, otherUserId)
   const createdAt = timeFromNow(call)
   const id = insertMessage(call, conversation, user.id, { ...kept, imMsgKey, createdAt })
-  sendEvent(call, otherUserId, 'new_message', {
-    conversationId,
-    unreadCount: countUnread(call, otherUserId),
-  })
+  // Whoever writes may have the app open in other windows.
+  for (const userId of [otherUserId, user.id])
+    sendEvent(call, userId, 'new_message', {
+      conversationId,
+      unreadCount: countUnread(call, userId),
+    })
   const signal = kept.msgType === 'call' && readCallSignal(kept.content)
   if (signal) passOnSignal(call, otherUserId, conversationId, signal)
   // Whoever has answered in one window hears no more ringing in the others.
@@ -238,9 +240,8 @@ export function recallMessage(call: Call<User>, id: number): void {
     )
   db.update('messages', id, { recalledAt: timeFromNow(call) })
   const conversation = findConversation(call, user.id, message.conversationId)!
-  sendEvent(call, otherOf(conversation, user.id), 'message_recalled', {
-    conversationId: conversation.id,
-  })
+  for (const userId of [otherOf(conversation, user.id), user.id])
+    sendEvent(call, userId, 'message_recalled', { conversationId: conversation.id })
 }
 
 /** Takes messages out of the caller's own history; the other one keeps them. */

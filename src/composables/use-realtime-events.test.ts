@@ -64,7 +64,7 @@ test('all listeners share one socket, which closes with the last of them', () =>
   expect(sockets).toHaveLength(1)
 })
 
-test('a broken connection comes back after 1, 2, 4 … seconds, and tells of its return', () => {
+test('a broken connection comes back after 1, 2, 4 … seconds, and tells each time that it is there', () => {
   const onReturn = vi.fn()
   subscribe(vi.fn(), onReturn)
   const waits = [1, 2, 4, 8, 16, 30, 30]
@@ -76,11 +76,11 @@ test('a broken connection comes back after 1, 2, 4 … seconds, and tells of its
     expect(sockets).toHaveLength(index + 2)
   }
   last().onOpen()
-  expect(onReturn).not.toHaveBeenCalled()
+  expect(onReturn).toHaveBeenCalledTimes(1)
   last().onClose('down', 1006)
   vi.advanceTimersByTime(1000)
   last().onOpen()
-  expect(onReturn).toHaveBeenCalledOnce()
+  expect(onReturn).toHaveBeenCalledTimes(2)
   expect(sockets).toHaveLength(waits.length + 2)
 })
 

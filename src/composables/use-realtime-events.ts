@@ -24,8 +24,6 @@ let socketReconnectListeners: readonly (() => void)[] = []
 let currentSocket: Socket | undefined
 let socketReconnectTimer: ReturnType<typeof setTimeout> | undefined
 let socketReconnectDelayMs = FIRST_RECONNECT_MS
-/** An opening after the first one is a return, after which events may have been missed. */
-let socketWasOpen = false
 
 const isSocketWanted = () =>
   socketListeners.length > 0 && !isGuest.value && Boolean(getAccessToken())
@@ -62,8 +60,7 @@ function connectRealtimeSocket() {
   const socket = openSocket(buildSocketUrl(), {
     onOpen: ifCurrent(() => {
       socketReconnectDelayMs = FIRST_RECONNECT_MS
-      if (socketWasOpen) for (const listener of socketReconnectListeners) listener()
-      socketWasOpen = true
+      for (const listener of socketReconnectListeners) listener()
     }),
     onMessage: ifCurrent((text: string) => {
       const event = parseFrame(text)
@@ -82,7 +79,6 @@ onNetworkReturn(connectRealtimeSocket)
 
 function disconnectSocket() {
   clearTimeout(socketReconnectTimer)
-  socketWasOpen = false
   const socket = currentSocket
   currentSocket = undefined
   socket?.close()
@@ -95,7 +91,7 @@ const without = <T>(list: readonly T[], item: T) => {
 
 /**
  * Hands the listener every event that the backend sends the signed-in user, for the lifetime of the calling component.
- * `onReconnect` runs when the connection is back after a break, in which events may have been missed.
+ * `onReconnect` runs whenever the connection is there, the first time too: nobody has told of what came before.
  */
 export function useRealtimeEvents(listener: EventListener, onReconnect?: () => void): void {
   socketListeners = [...socketListeners, listener]

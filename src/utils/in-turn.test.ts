@@ -22,3 +22,16 @@ test('who asks during a run shares the next one, also after a failure', async ()
   void ask()
   expect(ends).toHaveLength(3)
 })
+
+test('who asks as soon as a run ends does not start another one beside the next', async () => {
+  let [runs, running, most] = [0, 0, 0]
+  const ask = inTurn(async () => {
+    runs++
+    most = Math.max(most, ++running)
+    await Promise.resolve()
+    running--
+  })
+  const again = ask().then(ask)
+  await Promise.all([again, ask()])
+  expect([runs, most]).toEqual([2, 1])
+})

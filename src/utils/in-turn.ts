@@ -15,8 +15,5 @@ export function inTurn<T>(task: () => Promise<T>): () => Promise<T> {
     return own
   }
 
-  return () => {
-    if (!current) return run()
-    return (next ??= current.then(run, run))
-  }
+  return () => next ?? (current ? (next = current.then(run, run)) : run())
 }

@@ -26,6 +26,7 @@ vi.mock('@/stores/session', async () => {
 let stored: number[] = []
 let recalled: number[]
 let minute: number
+let fileUrl: string
 const upTo = (last: number) => Array.from({ length: last }, (_, index) => index + 1)
 const asked = () => vi.mocked(fetchConversationMessages).mock.calls.map(([, query]) => query!.page)
 
@@ -33,6 +34,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   minute = 60_000
   recalled = []
+  fileUrl = ''
   ;(sessionUserId as Ref<number>).value = 1
   ;(isGuest as Ref<boolean>).value = false
   vi.mocked(fetchConversationMessages).mockImplementation(async (_id, query) => {
@@ -43,7 +45,7 @@ beforeEach(() => {
       .map((id) => {
         const createdAt = new Date(id * minute).toISOString()
         const isRecalled = Number(recalled.includes(id))
-        return fillHoles({ id, senderUserId: 2, createdAt, isRecalled }, ChatMessageRecord)
+        return fillHoles({ id, senderUserId: 2, createdAt, isRecalled, fileUrl }, ChatMessageRecord)
       })
     return { total: stored.length, page, list }
   })
@@ -99,6 +101,15 @@ test('what was taken back before others came is gone, too', async () => {
   stored = upTo(79)
   await refreshNew()
   expect(rowById(59)).toMatchObject({ isRecalled: true })
+})
+
+test('files whose address has run out get one that opens', async () => {
+  stored = upTo(60)
+  fileUrl = 'https://files.example/1?Expires=1'
+  const { refreshNew, rowById } = await openChat()
+  fileUrl = 'https://files.example/1?Expires=4102444800'
+  await refreshNew()
+  expect([21, 60].map((id) => rowById(id)!.mediaUrl)).toEqual([fileUrl, fileUrl])
 })
 
 test('after a deletion no older message is left out, and a late reply does not bring it back', async () => {

@@ -6,6 +6,7 @@ import {
   markMessagesRead,
 } from '@/api/conversations'
 import { quietly } from '@/api/error-toast'
+import { hasExpired } from '@/api/object-address'
 import { getSessionId } from '@/api/tokens'
 import { buildChatMessages, type ChatMessage } from '@/composables/chat/chat-message'
 import { reportMistake } from '@/composables/actions/report-mistake'
@@ -87,10 +88,14 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     }
   }
 
-  /** Whether these rows reach all that may be new: what has come since, and what can have been taken back. */
+  /**
+   * Whether these rows reach all that may be new: what has come since, what can have been taken back, and files whose
+   * address has run out since they were shown.
+   */
   function isAllNew(rows: readonly ChatMessage[]): boolean {
     const [first, shown] = [rows[0], stored()]
     if (!first || !shown.length || first.id <= shown[0]!.id) return true
+    if (shown.some(({ id, mediaUrl }) => id < first.id && hasExpired(mediaUrl))) return false
     // What was older than this when the newest one shown came, could not be taken back any more.
     const settledBefore = parseDateTime(shown.at(-1)!.createdAt) - RECALLABLE_MS
     return parseDateTime(first.createdAt) < settledBefore

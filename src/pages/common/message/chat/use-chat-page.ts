@@ -62,6 +62,7 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   })
   const taps = useMessageTap({
     messages: () => source.value,
+    refresh: refreshNew,
     retryRow: sending.retryRow,
     startCall,
   })

@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { hasExpired } from '@/api/object-address'
 import { firstSourceUrl, keyToSignedUrl } from '@/api/object-storage'
 import { findImageUrl } from '@/components/app-image/image-urls'
 import type { GalleryItem } from '@/components/media-gallery/gallery-items'
@@ -19,6 +20,7 @@ import { useVoicePlayer } from './use-voice-player'
 export interface MessageTapOptions {
   /** The messages of the history, whose pictures and videos open side by side. */
   messages: () => readonly ChatMessage[]
+  refresh: () => Promise<unknown>
   retryRow: (id: number) => Promise<unknown>
   startCall: (kind: CallKind) => void
 }
@@ -33,10 +35,18 @@ async function toGalleryItem({ kind, mediaUrl }: ChatMessage): Promise<GalleryIt
 }
 
 /** What a tap on a message does. */
-export function useMessageTap({ messages, retryRow, startCall }: MessageTapOptions) {
+export function useMessageTap({ messages, refresh, retryRow, startCall }: MessageTapOptions) {
   const previewItems = shallowRef<readonly GalleryItem[]>([])
   const { open, preview } = useMediaPreview(() => previewItems.value)
   const voice = useVoicePlayer()
+
+  /** The row with a file that opens: in a chat that stays open for days, its address runs out. */
+  async function withOpenFile(row: ChatRowView): Promise<ChatRowView> {
+    if (!hasExpired(row.mediaUrl)) return row
+    await refresh()
+    const { mediaUrl } = messages().find(({ id }) => id === row.id) ?? row
+    return { ...row, mediaUrl }
+  }
 
   async function openPreview({ id }: ChatRowView): Promise<void> {
     const media = messages().filter(
@@ -78,7 +88,8 @@ export function useMessageTap({ messages, retryRow, startCall }: MessageTapOptio
   const { onMessageTap } = useActions(
     {
       async onMessageTap(row: ChatRowView) {
-        await (row.sendState === 'failed' ? retryRow(row.id) : OPEN[row.kind](row))
+        if (row.sendState === 'failed') await retryRow(row.id)
+        else await OPEN[row.kind](await withOpenFile(row))
       },
     },
     { keyOf: ({ id }) => id },

@@ -61,11 +61,6 @@ export default tseslint.config(
   { files: ['src/**'], rules: { 'velmor/layers': 'error' } },
   { files: ['src/**/*.vue'], rules: { 'velmor/blocks': 'error' } },
   {
-    // The stores call the backend; what a call needs to know of the session is in the tokens.
-    files: ['src/api/**'],
-    rules: { 'no-restricted-imports': ['error', { patterns: ['@/stores/*', '@/composables/*'] }] },
-  },
-  {
     files: ['backend/**'],
     rules: {
       '@typescript-eslint/no-restricted-imports': [

@@ -4,7 +4,9 @@ import { dirname, relative, resolve } from 'node:path'
 const LAYERS = [
   ['platform', 'static', 'testing'],
   ['native-modules'],
-  ['locale', 'stores', 'api', 'composables', 'utils'],
+  ['locale', 'utils'],
+  ['api'],
+  ['stores', 'composables'],
   ['nuv-ui'],
   ['components'],
   ['pages'],

@@ -1,14 +1,14 @@
 import { defineComponent, effectScope } from 'vue'
 import type { RealtimeEvent } from '@/api/realtime'
 import { STORAGE_KEY_SESSION_ID } from '@/api/token-keys'
-import { checkAppUpdateWhenDue } from '@/composables/app-update'
-import { openDeepLink } from '@/composables/navigation/deep-links'
-import { keepDictLabels } from '@/composables/texts/dict-labels'
-import { installLoginGuard } from '@/composables/navigation/login-guard'
 import { installPageViewTracking, trackPageView } from '@/composables/app-log/page-views'
-import { exitOnSecondBack } from '@/composables/navigation/second-back'
 import { flushAppLog, startAppLog } from '@/composables/app-log/use-app-log'
-import { useRealtimeEvents } from '@/composables/use-realtime-events'
+import { reportUncaughtError } from '@/composables/crash-capture/uncaught-errors'
+import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
+import { openDeepLink } from '@/composables/navigation/deep-links'
+import { installLoginGuard } from '@/composables/navigation/login-guard'
+import { exitOnSecondBack } from '@/composables/navigation/second-back'
+import { keepDictLabels } from '@/composables/texts/dict-labels'
 import {
   onAppError,
   onAppExit,
@@ -22,12 +22,12 @@ import { loadFont } from '@/platform/device/fonts'
 import { whenQuiet } from '@/platform/idle'
 import { onNetworkReturn } from '@/platform/network/network-return'
 import { onTextChangedElsewhere } from '@/platform/storage'
+import { checkAppUpdateWhenDue } from '@/stores/app-update'
 import { initCurrencyStore } from '@/stores/currency'
 import { loadPrivacyConsent } from '@/stores/privacy-consent'
 import { recheckSession } from '@/stores/session-check'
 import { restoreTimeZone } from '@/stores/time-zone'
 import { refreshBootstrap } from '@/stores/token-refresh'
-import { reportUncaughtError } from '@/utils/crash-capture/uncaught-errors'
 import { PAGE_LAUNCH } from '@/utils/page-paths'
 
 /** Icons have no text to stand in for them. The emoji font is large and waits for the first emoji. */
@@ -52,7 +52,7 @@ function holdEvents(): () => readonly RealtimeEvent[] {
 /** Calls, notifications and messages wait until what the user has opened is on the screen. */
 async function loadReach(takeMissed = holdEvents()): Promise<void> {
   await whenQuiet()
-  const reach = await import('@/composables/reach').catch(() => undefined)
+  const reach = await import('./reach').catch(() => undefined)
   if (reach) return reach.startReach(takeMissed)
   const end = onNetworkReturn(() => {
     end()

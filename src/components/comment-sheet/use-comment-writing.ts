@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { addPostComment, replyPostComment } from '@/api/forum'
-import { lastCommentChange, type CommentChange } from '@/composables/forum-signals'
+import { lastCommentChange, type CommentChange } from '@/stores/forum-signals'
 import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { useActions } from '@/composables/actions/use-actions'

@@ -1,13 +1,13 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
 import { deletePostComment, fetchPostComments, PostComment } from '@/api/forum'
-import { lastCommentChange } from '@/composables/forum-signals'
+import { lastCommentChange } from '@/stores/forum-signals'
 import { fillHoles } from '@/utils/record'
 import { usePostComments } from './use-post-comments'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/composables/navigation/login-guard', () => ({ ensureSignedIn: () => true }))
-vi.mock('@/composables/use-realtime-events', () => ({ useRealtimeEvents: vi.fn() }))
+vi.mock('@/composables/loading/use-realtime-events', () => ({ useRealtimeEvents: vi.fn() }))
 vi.mock('@/api/forum', async (original) => ({
   ...(await original<object>()),
   fetchPostComments: vi.fn(),

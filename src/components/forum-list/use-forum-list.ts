@@ -1,7 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { fetchCategories } from '@/api/dictionaries'
 import { fetchForumPosts, fetchForumTags } from '@/api/forum'
-import { forumRefreshTick, lastCommentChange } from '@/composables/forum-signals'
+import { forumRefreshTick, lastCommentChange } from '@/stores/forum-signals'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'

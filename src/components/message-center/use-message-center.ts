@@ -7,7 +7,7 @@ import {
   unreadByCategory,
   unreadChatCount,
   unreadTotal,
-} from '@/composables/use-unread-total'
+} from '@/composables/messages/use-unread-total'
 import { translate } from '@/locale/locale'
 import { sessionUserId } from '@/stores/session'
 import {

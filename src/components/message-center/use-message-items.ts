@@ -2,8 +2,11 @@ import { onScopeDispose, ref, shallowReactive, shallowRef, watch, type Ref } fro
 import { lacksUser } from '@/composables/loading/lacks-user'
 import { commentsChangedTick } from '@/composables/messages/message-cache'
 import { reportMistake } from '@/composables/actions/report-mistake'
-import { MESSAGE_REFRESH_EVENTS, useRealtimeEvents } from '@/composables/use-realtime-events'
-import { refreshUnreadNotices, unreadChangedTick } from '@/composables/use-unread-total'
+import {
+  MESSAGE_REFRESH_EVENTS,
+  useRealtimeEvents,
+} from '@/composables/loading/use-realtime-events'
+import { refreshUnreadNotices, unreadChangedTick } from '@/composables/messages/use-unread-total'
 import { watchReload } from '@/composables/loading/watch-reload'
 import { currentLocale } from '@/locale/locale'
 import { onNetworkReturn } from '@/platform/network/network-return'

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import type { RealtimeEvent } from '@/api/realtime'
-import { useRealtimeEvents } from '@/composables/use-realtime-events'
+import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
 import { useOrderStatusPoller } from './use-order-status-poller'
 
-vi.mock('@/composables/use-realtime-events', () => ({ useRealtimeEvents: vi.fn() }))
+vi.mock('@/composables/loading/use-realtime-events', () => ({ useRealtimeEvents: vi.fn() }))
 
 test('an order under way is read again as soon as its buyer is told of it', () => {
   const reload = vi.fn(async () => {})

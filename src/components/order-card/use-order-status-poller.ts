@@ -1,7 +1,7 @@
 import { ORDER_STATUS_CANCELLED, ORDER_STATUS_COMPLETED } from '@/api/order-status'
 import { reportMistake } from '@/composables/actions/report-mistake'
 import { usePolling } from '@/composables/loading/use-polling'
-import { useRealtimeEvents } from '@/composables/use-realtime-events'
+import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
 
 const ORDER_POLL_MS = 18_000
 

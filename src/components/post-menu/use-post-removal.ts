@@ -1,5 +1,5 @@
 import { deleteForumPost } from '@/api/forum'
-import { forumRefreshTick } from '@/composables/forum-signals'
+import { forumRefreshTick } from '@/stores/forum-signals'
 import { useQuestion } from '@/composables/actions/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { reportUncaughtError } from '@/utils/crash-capture/uncaught-errors'
+import { reportUncaughtError } from '../crash-capture/uncaught-errors'
 import { pushBreadcrumb, setAppLogEnabled, startAppLog } from './use-app-log'
 
 const readLog = async () => (await fetch('/outbox/log')).text()

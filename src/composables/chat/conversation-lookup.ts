@@ -1,5 +1,5 @@
 import { fetchAllConversations, type Conversation } from '@/api/conversations'
-import { bumpUnreadChanged } from '@/composables/use-unread-total'
+import { bumpUnreadChanged } from '../messages/use-unread-total'
 import { sessionUserId } from '@/stores/session'
 import type { ChatMessage } from './chat-message'
 

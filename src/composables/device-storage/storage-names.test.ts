@@ -11,7 +11,7 @@ import {
 } from './storage-names'
 
 vi.mock('@/utils/settings', () => ({ API_BASE_URL: 'https://api.velmor.example/v1' }))
-vi.mock('@/utils/crash-capture/crash-files', () => ({ crashDir: '/cache/crash/' }))
+vi.mock('../crash-capture/crash-files', () => ({ crashDir: '/cache/crash/' }))
 beforeAll(() => setLocale('en'))
 
 test.each([

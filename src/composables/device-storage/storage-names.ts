@@ -1,5 +1,5 @@
 import { translate, type MessageKey } from '@/locale/locale'
-import { crashDir } from '@/utils/crash-capture/crash-files'
+import { crashDir } from '../crash-capture/crash-files'
 import { API_BASE_URL } from '@/utils/settings'
 
 /** What an entry is called whose lower-case name has the text in it; the first rule that fits counts. */

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { markNotificationRead } from '@/api/notifications'
 import { logoutHooks } from '@/stores/auth-hooks'
-import { refreshUnreadCounts } from '../use-unread-total'
+import { refreshUnreadCounts } from './use-unread-total'
 
 /** What was read since it was loaded: lists that still say otherwise show it as read. */
 const localReadIds = shallowRef<ReadonlySet<number>>(new Set())

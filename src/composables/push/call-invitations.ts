@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { removeNotifications } from '@/platform/device/push'
-import { isAppInFront } from '../app-in-front'
+import { isAppInFront } from './app-in-front'
 import { callRoomId, callState } from '../call/call-state'
 import { setCallRinging } from './push-banners'
 import { parsePushPayload } from './push-payload'

@@ -3,7 +3,7 @@ import { onPageHide, onPageLoad, onPageShow, onPageUnload } from '@/platform/pag
 import { setChatPageShowing, setMessageTabShowing } from '../push/push-banners'
 import { clearActiveTab, markTabActive, takePendingTab, type ShellRole } from './shell-tabs'
 import { useLazyTabMount } from './use-lazy-pager'
-import { useUnreadTotal } from '../use-unread-total'
+import { useUnreadTotal } from '../messages/use-unread-total'
 
 /**
  * The tabs of a root page. It opens with the one that was handed over, else with the first, and tells panes and

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import { dismissAppUpdate, pendingAppUpdate } from '@/composables/app-update'
+import { dismissAppUpdate, pendingAppUpdate } from '@/stores/app-update'
 import { translate } from '@/locale/locale'
 import { velmorOpenUrl } from '@/native-modules/velmor-open-url'
 import { appInfo } from '@/platform/device/app-info'

@@ -1,4 +1,4 @@
-import type { ProfileItem } from '@/composables/shop-profile'
+import type { ProfileItem } from '@/api/shop-profile'
 import { companyAddressText } from './company-address'
 import { SCALE_FIELDS, type StoreValues } from './store-values'
 

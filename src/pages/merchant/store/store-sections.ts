@@ -1,4 +1,4 @@
-import type { ProfileItem } from '@/composables/shop-profile'
+import type { ProfileItem } from '@/api/shop-profile'
 import { translate } from '@/locale/locale'
 
 /** The parts of the store page, from left to right. */

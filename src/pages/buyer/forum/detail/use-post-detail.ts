@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { fetchForumPost } from '@/api/forum'
 import { usePostComments } from '@/components/forum-comments/use-post-comments'
-import { lastCommentChange } from '@/composables/forum-signals'
+import { lastCommentChange } from '@/stores/forum-signals'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { currentLocale } from '@/locale/locale'

@@ -7,7 +7,7 @@ import {
   buildSubCategoryOptions,
   categoriesToOptions,
 } from '@/components/forum-list/forum-filter'
-import { forumRefreshTick } from '@/composables/forum-signals'
+import { forumRefreshTick } from '@/stores/forum-signals'
 import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { useActions } from '@/composables/actions/use-actions'
 import { useFormProblems } from '@/composables/forms/use-form-problems'

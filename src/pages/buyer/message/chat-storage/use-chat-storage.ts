@@ -3,7 +3,7 @@ import { deleteConversation, fetchConversations, type Conversation } from '@/api
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { useQuestion } from '@/composables/actions/use-question'
 import { useSelection } from '@/composables/actions/use-selection'
-import { bumpUnreadChanged, refreshUnreadCounts } from '@/composables/use-unread-total'
+import { bumpUnreadChanged, refreshUnreadCounts } from '@/composables/messages/use-unread-total'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { parseDateTime } from '@/utils/date-format'

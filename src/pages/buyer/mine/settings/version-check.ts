@@ -7,7 +7,7 @@ import {
   UPDATE_STATUS_IDLE,
   UPDATE_STATUS_LATEST,
   UPDATE_STATUS_NEW,
-} from '@/composables/app-update'
+} from '@/stores/app-update'
 import { translate } from '@/locale/locale'
 import { appInfo } from '@/platform/device/app-info'
 

@@ -12,7 +12,7 @@ vi.mock('@/api/conversations', async (original) => ({
   markMessagesRead: vi.fn(async () => {}),
 }))
 vi.mock('@/api/tokens', () => ({ getSessionId: () => String(sessionUserId.value) }))
-vi.mock('@/composables/use-unread-total', () => ({
+vi.mock('@/composables/messages/use-unread-total', () => ({
   bumpUnreadChanged: () => {},
   refreshUnreadCounts: async () => {},
 }))

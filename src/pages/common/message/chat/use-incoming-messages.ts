@@ -1,7 +1,7 @@
 import { ChatMessageRecord } from '@/api/conversations'
 import { buildChatMessage, type ChatMessage } from '@/composables/chat/chat-message'
 import { peerImAccount, resolvePeerAvatar } from '@/composables/chat/conversation-lookup'
-import { useRealtimeEvents } from '@/composables/use-realtime-events'
+import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
 import { velmorImMarkConversationRead } from '@/native-modules/velmor-im'
 import { sessionUserId } from '@/stores/session'
 import { fillHoles } from '@/utils/record'

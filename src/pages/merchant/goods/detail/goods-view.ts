@@ -6,11 +6,7 @@ import { currentTimeZone } from '@/stores/time-zone'
 import { formatDateTime, parseDateTime } from '@/utils/date-format'
 import { formatMileage } from '@/utils/number-format'
 import { joinNonEmpty } from '@/utils/text'
-import {
-  findVehicleStatusTag,
-  VEHICLE_AUDIT_TAGS,
-  type GoodsStateTone,
-} from '@/utils/vehicle-states'
+import { findVehicleStatusTag, VEHICLE_AUDIT_TAGS, type GoodsStateTone } from './vehicle-states'
 
 // What a merchant reads of a car of their own, in the user's language. Empty texts are left out.
 

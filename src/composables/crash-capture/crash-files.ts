@@ -3,7 +3,7 @@ import { enqueueAppLog } from '@/composables/app-log/record-log'
 import { CACHE_FOLDER, filesAt, listFolder, removePath } from '@/platform/files/folders'
 import { readTextFile } from '@/platform/files/text-files'
 import { readText, writeText } from '@/platform/storage'
-import { truncateText } from '../text'
+import { truncateText } from '@/utils/text'
 import { isDuplicateCrash } from './duplicate-crashes'
 import { allowCrashReport, takeSuppressedCount } from './report-limit'
 

@@ -7,8 +7,8 @@ import {
   type LogType,
   type QueuedLogEvent,
 } from '@/composables/app-log/log-events'
-import { crashClearBreadcrumbs, crashTakeDump } from '../native-crash'
-import { redactStack, stripUrlQuery } from '../redaction'
+import { crashClearBreadcrumbs, crashTakeDump } from '@/utils/native-crash'
+import { redactStack, stripUrlQuery } from '@/utils/redaction'
 import { isDuplicateCrash } from './duplicate-crashes'
 import { allowCrashReport, takeSuppressedCount } from './report-limit'
 

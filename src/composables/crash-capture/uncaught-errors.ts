@@ -1,5 +1,5 @@
 import { enqueueAppLog } from '@/composables/app-log/record-log'
-import { truncateText } from '../text'
+import { truncateText } from '@/utils/text'
 import { allowCrashReport, takeSuppressedCount } from './report-limit'
 
 const MAX_SIGNATURE_CHARS = 120

@@ -1,8 +1,8 @@
 import type { LogContextEntry } from '@/composables/app-log/log-events'
 import { isAppLogEnabled } from '@/composables/app-log/log-queue'
 import { readText, removeText, writeText } from '@/platform/storage'
-import { msSince } from '../ms-since'
-import { redactStack } from '../redaction'
+import { msSince } from '@/utils/ms-since'
+import { redactStack } from '@/utils/redaction'
 
 const STORAGE_KEY_RATE = 'velmor.appLogCrashRate'
 const STORAGE_KEY_SUPPRESS = 'velmor.appLogCrashSuppress'

@@ -1,6 +1,6 @@
 import { clearBreadcrumbs } from '@/composables/app-log/breadcrumbs'
 import { clearNetworkLog } from '@/composables/app-log/network-log'
-import { crashClearBreadcrumbs, crashTakeDump } from '../native-crash'
+import { crashClearBreadcrumbs, crashTakeDump } from '@/utils/native-crash'
 import { dropCrashFiles } from './crash-files'
 import { clearReportLimit } from './report-limit'
 

@@ -1,11 +1,11 @@
 import { effectScope } from 'vue'
 import type { RealtimeEvent } from '@/api/realtime'
+import { onCallRealtimeEvent, pollCallSignals } from '@/composables/call/incoming-calls'
+import { startSignalPollLoop } from '@/composables/call/signal-poll-loop'
+import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
+import { takeLaunchPushPayload } from '@/composables/push/open-push'
+import { bootPush } from '@/composables/push/push-boot'
 import { onAppShow } from '@/platform/app-hooks'
-import { onCallRealtimeEvent, pollCallSignals } from './call/incoming-calls'
-import { startSignalPollLoop } from './call/signal-poll-loop'
-import { takeLaunchPushPayload } from './push/open-push'
-import { bootPush } from './push/push-boot'
-import { useRealtimeEvents } from './use-realtime-events'
 
 /**
  * Starts all by which others reach the user, for the rest of the run: calls, notifications and messages.

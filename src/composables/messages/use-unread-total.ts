@@ -6,7 +6,7 @@ import { getSessionId } from '@/api/tokens'
 import { velmorImSetBadge } from '@/native-modules/velmor-im'
 import { logoutHooks } from '@/stores/auth-hooks'
 import { isGuest } from '@/stores/session'
-import { MESSAGE_REFRESH_EVENTS, useRealtimeEvents } from './use-realtime-events'
+import { MESSAGE_REFRESH_EVENTS, useRealtimeEvents } from '../loading/use-realtime-events'
 
 const NO_NOTICES: UnreadByCategory = { trade: 0, interact: 0, sys: 0 }
 

@@ -1,9 +1,19 @@
 import { expect, test } from 'vitest'
-import { deleteLastChar, firstChar, joinNonEmpty, truncateCodePoints, truncateText } from './text'
+import {
+  deleteLastChar,
+  firstChar,
+  joinFacts,
+  joinNonEmpty,
+  truncateCodePoints,
+  truncateText,
+} from './text'
 
 test('empty texts are left out when joined', () => {
   expect(joinNonEmpty(['Haval', '', 'H6', '2023'], ' · ')).toBe('Haval · H6 · 2023')
   expect(joinNonEmpty(['', ''], ', ')).toBe('')
+  expect(joinFacts(['Velmor', '', '2 days ago', '1.3万 reads'])).toBe(
+    'Velmor · 2\u00a0days\u00a0ago · 1.3\u2060万\u00a0reads',
+  )
 })
 
 test.each([

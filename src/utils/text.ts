@@ -1,7 +1,22 @@
+import { NO_BREAK_SPACE } from './number-format'
+
+/** Chinese signs may begin a line, also one that belongs to the number before it. */
+const WORD_JOINER = '\u2060'
+
 /** The texts that are not empty, joined in their order. */
 export function joinNonEmpty(texts: readonly string[], separator: string): string {
   return texts.filter(Boolean).join(separator)
 }
+
+/**
+ * Facts in a row, as "Today · 1.2万 reads", without those that are empty. The line breaks between two of them, never inside
+ * one.
+ */
+export const joinFacts = (facts: readonly string[]): string =>
+  joinNonEmpty(
+    facts.map((fact) => fact.replaceAll(' ', NO_BREAK_SPACE).replace('万', `${WORD_JOINER}万`)),
+    ' · ',
+  )
 
 /** A province and its city; a city that is a province of its own, as Shanghai, is named once. */
 export const placeText = (province: string, city: string): string =>

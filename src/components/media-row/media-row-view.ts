@@ -3,8 +3,7 @@ import type { VideoListItem } from '@/api/videos'
 import { relativeDayText } from '@/composables/texts/relative-day-text'
 import { translate, type MessageKey } from '@/locale/locale'
 import { formatCount, formatDuration } from '@/utils/number-format'
-import { joinNonEmpty } from '@/utils/text'
-import { META_SEPARATOR } from '../vehicle-card/vehicle-card-view'
+import { joinFacts } from '@/utils/text'
 
 /** An article or a video in a row. Empty texts are left out. */
 export interface MediaRowView {
@@ -22,10 +21,11 @@ export interface MediaRowView {
 
 function metaOf(item: NewsListItem | VideoListItem, viewsKey: MessageKey): string {
   const views = formatCount(item.viewCount)
-  return joinNonEmpty(
-    [item.author, relativeDayText(item.publishedAt), views && translate(viewsKey, [views])],
-    META_SEPARATOR,
-  )
+  return joinFacts([
+    item.author,
+    relativeDayText(item.publishedAt),
+    views && translate(viewsKey, [views]),
+  ])
 }
 
 export const buildArticleRow = (article: NewsListItem): MediaRowView => ({

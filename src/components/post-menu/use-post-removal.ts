@@ -7,7 +7,7 @@ import { showToast } from '@/platform/device/toast'
 /**
  * Deletes a post of the user's own, after a question.
  *
- * `const { askRemovePost, postRemoval } = usePostRemoval(list.removeRow)` with `<post-removal v-bind="postRemoval" />`
+ * `const { askRemovePost, postRemoval } = usePostRemoval(list.removeRow)` with `<delete-dialog v-bind="postRemoval" … />`
  *
  * @param onRemoved takes the post out of what is shown
  */

@@ -20,7 +20,7 @@ export interface QuestionOptions {
  *   showToast(translate('common.deleted'))
  * })
  * // <button @click="askRemove(row)">
- * // <confirm-dialog v-bind="removal" danger :msg="…" :cancel-text="…" :ok-text="…" />
+ * // <delete-dialog v-bind="removal" :msg="…" />, or a confirm-dialog with other words
  */
 export function useQuestion<Subject = void>(
   answer: (subject: Subject, text: string) => Promise<unknown>,

@@ -55,5 +55,7 @@ test('who signs in gets the same routes anew, with their prices', async () => {
   await search()
   ;(isGuest as Ref<boolean>).value = false
   await nextTick()
+  // What a guest is told of a price would now look like the whole of it.
+  expect(quotes.rows.value).toEqual([])
   expect(asked()).toEqual(['  1 20', 'A  1 20', 'A  1 20'])
 })

@@ -45,7 +45,8 @@ export function useLogisticsQuotes() {
       return page
     },
     keyOf: ({ routeId, companyId }) => `${routeId} ${companyId}`,
-    // Guests get other prices.
+    // Guests get a digit for a price, which must not be read as the price after the sign-in.
+    startEmpty: true,
     reloadOn: [currentLocale, isGuest],
   })
   const { rows } = quotes

@@ -19,6 +19,7 @@ const unit = (zh: string, en: string, ru: string) => (value: string | number) =>
 const mm = unit('mm', 'mm', 'мм')
 const hp = unit('马力', 'hp', 'л. с.')
 const litres = unit('升', 'L', 'л')
+const km = unit('km', 'km', 'км')
 
 const basics = ({ series, bodyStructure, energyType, gearboxType }: Model): Row[] => {
   const [length, width, height, wheelbase] = series.size
@@ -35,6 +36,12 @@ const basics = ({ series, bodyStructure, energyType, gearboxType }: Model): Row[
   ]
 }
 
+/** Cars with a plug have it in their name. */
+function electricRange(name: string): Row[1] {
+  const distance = /(\d+) km/.exec(name)?.[1]
+  return distance ? km(distance) : NONE
+}
+
 const power = ({ displacement, powerHp, name, energyType }: Model): Row[] => [
   [
     texts('排量', 'Displacement', 'Объём двигателя'),
@@ -45,10 +52,7 @@ const power = ({ displacement, powerHp, name, energyType }: Model): Row[] => [
     texts('最大扭矩', 'Torque', 'Крутящий момент'),
     unit('N·m', 'N·m', 'Н·м')(Math.round(powerHp * 1.55)),
   ],
-  [
-    texts('续航里程', 'Electric range', 'Запас хода на электротяге'),
-    /\d+ km/.exec(name.en)?.[0] ?? NONE,
-  ],
+  [texts('续航里程', 'Electric range', 'Запас хода на электротяге'), electricRange(name.en)],
   [
     texts('快充时间', 'Fast charging', 'Быстрая зарядка'),
     energyType === 'Electric' ? texts('30 分钟', '30 min', '30 мин') : NONE,

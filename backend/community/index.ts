@@ -101,8 +101,9 @@ export const community: Domain = {
     ),
     route('GET /common/post/posts/:id', anyone, (call) => readPost(call, call.params.id)),
     route('POST /common/post/posts', signedIn, post, (call) => {
-      const postId = addPost(call, call.body)
-      plan(call, readerComments, { postId }, 40)
+      const id = addPost(call, call.body)
+      plan(call, readerComments, { postId: id }, 40)
+      return { id }
     }),
     route('PUT /common/post/posts/:id', signedIn, post, (call) =>
       changePost(call, call.params.id, call.body),

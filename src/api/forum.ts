@@ -1,6 +1,8 @@
 import { optional } from '@/utils/record'
+import { CreatedRecord } from './create-once'
 import { Tag } from './dictionaries'
 import { endpoint } from './endpoints'
+import type { RequestOptions } from './http'
 import { type PageQuery, PageResult, PlainList } from './paging'
 
 /** Writers give `text`, `url` (an object key) or `vehicleId`; the backend adds the rest of a card. */
@@ -144,7 +146,7 @@ export interface PostCommentRequest {
 export interface ForumEndpoints {
   'GET /common/post/posts': { query: PostListQuery; reply: PageResult<PostListItem> }
   'GET /common/post/posts/:id': { reply: PostDetail }
-  'POST /common/post/posts': { body: PostCreateRequest }
+  'POST /common/post/posts': { body: PostCreateRequest; reply: CreatedRecord }
   'PUT /common/post/posts/:id': { body: PostUpdateRequest }
   'DELETE /common/post/posts/:id': { reply: void }
   'GET /common/post/my/posts': { query: PageQuery; reply: PageResult<MyPost> }
@@ -158,7 +160,9 @@ export interface ForumEndpoints {
 
 export const fetchForumPosts = endpoint('GET /common/post/posts', PageResult(PostListItem))
 export const fetchForumPost = endpoint('GET /common/post/posts/:id', PostDetail)
-export const createForumPost = endpoint('POST /common/post/posts')
+/** For `createOnce`. */
+export const createForumPost = (flags: Pick<RequestOptions, 'writeId'>) =>
+  endpoint('POST /common/post/posts', CreatedRecord, flags)
 export const updateForumPost = endpoint('PUT /common/post/posts/:id')
 export const deleteForumPost = endpoint('DELETE /common/post/posts/:id')
 export const fetchMyForumPosts = endpoint('GET /common/post/my/posts', PageResult(MyPost))

@@ -67,7 +67,7 @@ test('who writes as a guest signs in on the way, is answered, and finds all kept
   await expect.poll(() => card.count()).toBe(0)
 })
 
-test('a post is published once, though the reply to it is lost', async () => {
+test('a post is published once, as it was sent last, though the first reply is lost', async () => {
   const app = await startApp()
   const page = await app.openAs(TIMUR, EDITOR)
   await field(page, TITLE).fill('Tow bar')
@@ -77,10 +77,12 @@ test('a post is published once, though the reply to it is lost', async () => {
   await loseReply(page, '/posts')
   await button(page, 'Publish').click()
   await says(page, 'Network error, please try again later')
+  await field(page, TITLE).fill('Tow bar for a Tank 300')
   await button(page, 'Publish').click()
   await says(page, 'Post published')
   const { list } = await app.signIn(TIMUR)('GET /common/post/my/posts')
-  expect(list.filter(({ title }) => title === 'Tow bar')).toHaveLength(1)
+  const titles = list.map(({ title }) => title).filter((title) => title.startsWith('Tow bar'))
+  expect(titles).toEqual(['Tow bar for a Tank 300'])
 })
 
 test('of 45 posts of one’s own one is deleted, and all others are found', async () => {

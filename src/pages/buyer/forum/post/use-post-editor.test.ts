@@ -2,11 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { CategoryNode, fetchCategories } from '@/api/dictionaries'
-import { createForumPost, fetchForumPost, PostDetail, updateForumPost } from '@/api/forum'
+import { fetchForumPost, PostDetail, updateForumPost } from '@/api/forum'
 import { showToast } from '@/platform/device/toast'
 import { fillHoles } from '@/utils/record'
 import { usePostEditor } from './use-post-editor'
 
+const createForumPost = vi.fn(async () => ({ id: 8 }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/composables/navigation/login-guard', () => ({ ensureSignedIn: () => true }))
 vi.mock('@/composables/actions/use-leave-page', () => ({ useLeavePage: () => async () => {} }))
@@ -16,7 +17,7 @@ vi.mock('@/api/dictionaries', async (original) => ({
 }))
 vi.mock('@/api/forum', async (original) => ({
   ...(await original<object>()),
-  createForumPost: vi.fn(async () => {}),
+  createForumPost: () => createForumPost,
   updateForumPost: vi.fn(async () => {}),
   fetchForumPost: vi.fn(),
   fetchForumTags: async () => ({ list: [] }),
@@ -58,7 +59,7 @@ test('what is missing is told one after the other; a sub-category counts in plac
     'buyerForumPost.errContent',
     'buyerForumPost.publishOk',
   ])
-  expect(vi.mocked(createForumPost).mock.calls).toEqual([
+  expect(createForumPost.mock.calls).toEqual([
     [
       {
         ...{ title: 'Tyres', categoryId: 21, tagIds: [] },

@@ -1,4 +1,5 @@
 import { computed, ref, watch } from 'vue'
+import { createOnce } from '@/api/create-once'
 import { fetchCategories } from '@/api/dictionaries'
 import { createForumPost, fetchForumPost, fetchForumTags, updateForumPost } from '@/api/forum'
 import { buildContentBlocks } from '@/components/forum-body/content-blocks'
@@ -74,6 +75,8 @@ export function usePostEditor(id: number) {
     if (ensureSignedIn()) void photos.pickImages()
   }
 
+  const publishOnce = createOnce(createForumPost, updateForumPost)
+
   const { refuse } = useFormProblems()
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({
@@ -92,7 +95,7 @@ export function usePostEditor(id: number) {
         tagIds: [...topics.topicIds.value],
         content: buildContentBlocks(contentText.value, photos.keys()),
       }
-      await (id > 0 ? updateForumPost(id, post) : createForumPost(post))
+      await (id > 0 ? updateForumPost(id, post) : publishOnce(post))
       forumRefreshTick.value++
       showToast(translate(id > 0 ? 'buyerForumPost.updateOk' : 'buyerForumPost.publishOk'))
       await leavePage()

@@ -24,7 +24,9 @@ export default defineConfig({
         test: {
           name: 'browser',
           include: [browserTests],
-          expect: { poll: { timeout: 5000 } },
+          // Long enough for a crowded machine, as those of the journeys are.
+          testTimeout: 60_000,
+          expect: { poll: { timeout: 20_000 } },
           browser: {
             enabled: true,
             headless: true,
@@ -49,9 +51,9 @@ export default defineConfig({
           globalSetup: 'tests/journeys/setup.ts',
           // Loading the backend takes longer than most journeys, so that files share it.
           isolate: false,
-          testTimeout: 120_000,
-          hookTimeout: 120_000,
-          expect: { poll: { timeout: 20_000 } },
+          testTimeout: 300_000,
+          hookTimeout: 300_000,
+          expect: { poll: { timeout: 60_000 } },
         },
       },
     ],

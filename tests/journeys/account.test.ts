@@ -52,7 +52,7 @@ test('a new password ends the session and opens the next one', async () => {
     .catch(() => {})
   await isAt(page, BUYER_SHELL)
   expect(calls).toBe(1)
-  expect(await page.evaluate(() => localStorage.getItem('velmor_token'))).toBeNull()
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('velmor_token'))).toBeNull()
 
   const { captchaId } = await app.guest('GET /common/auth/captcha')
   await app.guest('POST /common/auth/email-login', {
@@ -76,7 +76,7 @@ test('blocked users come page by page, and unblocking one leaves no gap', async 
   const page = await app.openAs(BUYER, '/pages/common/blocked-users/blocked-users')
   const rows = onTop(page).locator('.blocked-user')
   await says(page, '21 in total')
-  expect(await rows.count()).toBe(20)
+  await expect.poll(() => rows.count()).toBe(20)
 
   await button(page, 'Unblock').first().click()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Unblock' }).click()
@@ -84,7 +84,7 @@ test('blocked users come page by page, and unblocking one leaves no gap', async 
   await says(page, '20 in total')
   await rows.last().scrollIntoViewIfNeeded()
   await says(page, '20 in total · No more results')
-  expect(await rows.count()).toBe(20)
+  await expect.poll(() => rows.count()).toBe(20)
   expect((await anna('GET /common/im/blacklist', { page: 1, pageSize: 20 })).total).toBe(20)
 })
 
@@ -111,7 +111,7 @@ test('a deleted account is gone, and its address can sign up again', async () =>
   await question.getByRole('button', { name: 'Delete' }).click()
   await isAt(page, BUYER_SHELL)
   expect(isOpen).toBe(true)
-  expect(await page.evaluate(() => localStorage.getItem('velmor_token'))).toBeNull()
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('velmor_token'))).toBeNull()
   await register(app, 'another password')
 })
 
@@ -119,7 +119,9 @@ test('open orders stand against a deletion, and lead to where they are finished'
   const app = await startApp()
   const page = await app.openAs('omar@example.com', '/pages/common/account-delete/account-delete')
   await says(page, 'Cannot delete yet')
-  expect(await button(page, 'Delete account (unfinished orders)').isDisabled()).toBe(true)
+  await expect
+    .poll(() => button(page, 'Delete account (unfinished orders)').isDisabled())
+    .toBe(true)
   await onTop(page).getByText('Handle', { exact: true }).first().click()
   await isAt(page, '/pages/buyer/order/detail/detail?id=')
 })

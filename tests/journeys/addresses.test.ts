@@ -63,7 +63,7 @@ test('of three addresses to delete the second fails: the first is gone, the thir
   await button(page, 'Delete').click()
   await says(page, 'Network error')
   await says(page, '0 item(s)')
-  expect(await onTop(page).getByRole('checkbox').count()).toBe(2)
+  await expect.poll(() => onTop(page).getByRole('checkbox').count()).toBe(2)
   expect(await kept()).toEqual([second, third])
 
   // One of those left has become the default.

@@ -59,7 +59,7 @@ test('a buyer and a dealer see and hear each other, whoever calls, and both chat
   await onTop(dealer).getByText('Alexey Sokolov').locator('visible=true').click()
   const record = lastRecord(dealer).getByText(/^Video call 00:/)
   await record.waitFor()
-  expect(await lastRecord(buyer).innerText()).toContain(await record.innerText())
+  await expect.poll(() => lastRecord(buyer).innerText()).toContain(await record.innerText())
 
   // The record calls back.
   await record.click()
@@ -150,7 +150,7 @@ test('a call outlasts a break of the line, and ends when the other one is gone f
 
   await cutNetwork(dealer)
   await button(dealer, 'Hang up').click()
-  await onTop(buyer).locator('.call').waitFor({ state: 'detached', timeout: 40_000 })
+  await isOver(buyer)
   await lastRecord(buyer)
     .getByText(/^Voice call 00:/)
     .waitFor()

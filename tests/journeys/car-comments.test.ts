@@ -26,7 +26,7 @@ test('a comment is written, answered and taken back', async () => {
   // What is written is still there after a second thought.
   await button(page, 'Cancel reply').click()
   await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
-  expect(await reply.inputValue()).toBe('I mean the removable one.')
+  await expect.poll(() => reply.inputValue()).toBe('I mean the removable one.')
   await reply.press('Enter')
   await says(page, 'Reply posted')
   // A reply to a reply stands in the same thread.

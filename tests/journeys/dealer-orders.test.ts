@@ -244,7 +244,7 @@ test('staff look after orders as far as their rights go', async () => {
   await isAt(clerk, '/pages/common/login/login')
   await signInByPhone(app, clerk, withOrdersAlone!.phone)
   await isAt(clerk, '/pages/merchant/order/detail/detail')
-  expect(await onTop(clerk).getByText('Uploaded — tap to replace').count()).toBe(2)
+  await expect.poll(() => onTop(clerk).getByText('Uploaded — tap to replace').count()).toBe(2)
 
   // A link to an order opens no door either.
   await stranger.goto(clerk.url().replace('127.0.0.1', new URL(stranger.url()).hostname))

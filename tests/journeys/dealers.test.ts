@@ -37,7 +37,7 @@ test('a guest goes from the home into a shop, through all its cars, and writes t
   await isAt(page, '/pages/buyer/vehicle/detail-used/')
   await page.goBack()
   await isAt(page, SHOP)
-  expect(await area().evaluate((element) => element.scrollTop)).toBe(place)
+  await expect.poll(() => area().evaluate((element) => element.scrollTop)).toBe(place)
 
   const owner = onTop(page).getByRole('button', { name: '周琳' })
   await onTop(page).getByRole('tab', { name: 'Shop members' }).click()

@@ -49,7 +49,9 @@ test('a guest finds posts by category, topic and order, and comes back to where 
   await isAt(page, POST)
   await button(page, 'Back').click()
   await isAt(page, SHELL)
-  expect(await title.evaluate((element) => element.getBoundingClientRect().top)).toBe(top)
+  await expect
+    .poll(() => title.evaluate((element) => element.getBoundingClientRect().top))
+    .toBe(top)
 })
 
 test('a comment goes out once with its photos, though the line is bad, and counts on the card', async () => {
@@ -82,7 +84,7 @@ test('a comment goes out once with its photos, though the line is bad, and count
   await says(page, 'Comment posted')
   await comment(page, 'Like these?👍').locator('img.forum-body__image').nth(1).waitFor()
   expect(await comment(page, 'Like these?').count()).toBe(1)
-  expect(await field(page, 'Write your comment…').inputValue()).toBe('')
+  await expect.poll(() => field(page, 'Write your comment…').inputValue()).toBe('')
   await button(page, 'Close').click()
   await button(page, `${before + 1} comments`).waitFor()
 })

@@ -61,10 +61,10 @@ test('a talk that a dealer has deleted is back when its other side writes', asyn
   const unread = async () => Number(/\d+/.exec((await tab(dealer, 'Inquiries').textContent())!))
   const before = await unread()
   await first.click()
-  await button(dealer, 'Send').waitFor()
+  await onTop(dealer).locator('.chat').getByText('Are you still there?').waitFor()
   await dealer.goBack()
   await expect.poll(() => first.textContent()).toMatch(/Are you still there\?$/)
-  expect(await unread()).toBe(before - 1)
+  await expect.poll(unread).toBe(before - 1)
 
   await tab(dealer, 'Sub-accounts').click()
   await rows(dealer, 'Sub-accounts').first().click()

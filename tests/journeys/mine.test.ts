@@ -87,6 +87,6 @@ test('of 45 saved cars one is removed, and the other 44 come once each', async (
     })
     .toBe(44)
   const left = (await app.signIn(ALEXEY)('GET /common/vehicle-favorites', { pageSize: 50 })).list
-  expect(await titles()).toEqual(left.map(({ title }) => title))
+  await expect.poll(titles).toEqual(left.map(({ title }) => title))
   expect(left[0]!.title).not.toBe(removed)
 })

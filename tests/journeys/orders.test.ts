@@ -130,7 +130,7 @@ test('a buyer cancels an order that its dealer has not confirmed', async () => {
   await button(page, 'Confirm cancel').click()
   await says(page, 'Order cancelled')
   await card.getByText('Cancelled', { exact: true }).waitFor()
-  expect(await card.getByRole('button').allInnerTexts()).toEqual(['View details'])
+  await expect.poll(() => card.getByRole('button').allInnerTexts()).toEqual(['View details'])
   expect((await app.signIn(ALEXEY)('GET /user/buyer/v2/orders/:id', { id })).status).toBe(
     'CANCELLED',
   )

@@ -63,7 +63,7 @@ test('words that found nothing are offered again after a restart, the newest ten
   await page.reload()
   const words = onTop(page).getByRole('button', { name: /^nothing \d+$/ })
   await expect.poll(() => words.count()).toBe(10)
-  expect(await words.first().innerText()).toBe('nothing 11')
+  await expect.poll(() => words.first().innerText()).toBe('nothing 11')
   await words.last().click()
   await says(page, 'No results for “nothing 2”')
   await button(page, 'Browse all used cars').click()

@@ -94,5 +94,5 @@ test('a session that ends on another device leads through the sign-in back to it
   await signIn(page, 'marina@example.com')
   await isAt(page, ACCOUNT_DELETE)
   await says(page, 'm***@example.com')
-  expect(await field(page, 'Captcha').count()).toBe(1)
+  await expect.poll(() => field(page, 'Captcha').count()).toBe(1)
 })

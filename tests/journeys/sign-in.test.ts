@@ -35,7 +35,7 @@ test('a guest signs up for the page that was asked for, with a code from the mai
     const { left, top } = input.getBoundingClientRect()
     return document.elementFromPoint(left + 20, top + 2) === input
   }
-  await expect.poll(() => field(page, 'Email').evaluate(isInSight), { timeout: 10_000 }).toBe(true)
+  await expect.poll(() => field(page, 'Email').evaluate(isInSight)).toBe(true)
 
   await field(page, 'Email').fill(' anna@example.com ')
   await field(page, 'Password').fill('quick brown fox')
@@ -46,11 +46,11 @@ test('a guest signs up for the page that was asked for, with a code from the mai
   await button(page, 'Send code').click()
   await says(page, 'The captcha was refreshed')
   await button(page, 'Resend in 59s').waitFor()
-  expect(await field(page, 'Captcha').inputValue()).toBe('')
+  await expect.poll(() => field(page, 'Captcha').inputValue()).toBe('')
 
   // A phone that is short of memory has thrown the page away while the mail was read.
   await page.reload()
-  expect(await field(page, 'Email').inputValue()).toBe(' anna@example.com ')
+  await expect.poll(() => field(page, 'Email').inputValue()).toBe(' anna@example.com ')
   await onTop(page)
     .getByRole('button', { name: /Resend in \d+s/ })
     .waitFor()
@@ -106,7 +106,7 @@ test('a buyer comes back to the page that asked, also after a wrong password', a
   const usedPicture = await captchaPicture(page)
   await button(page, 'Sign in').click()
   await says(page, 'Wrong email or password')
-  await expect.poll(() => captchaPicture(page), { timeout: 5000 }).not.toBe(usedPicture)
+  await expect.poll(() => captchaPicture(page)).not.toBe(usedPicture)
   await readCaptcha(page)
   await field(page, 'Password').fill('velmor2026')
   await button(page, 'Sign in').click()
@@ -126,7 +126,7 @@ test('a forgotten password is replaced by a new one', async () => {
   await field(page, 'Confirm password').fill('new pasword')
   await button(page, 'Reset password').click()
   await says(page, 'The two passwords do not match')
-  expect(await field(page, 'Confirm password').getAttribute('aria-invalid')).toBe('true')
+  await expect.poll(() => field(page, 'Confirm password').getAttribute('aria-invalid')).toBe('true')
   await field(page, 'Confirm password').fill('new password')
   await button(page, 'Reset password').click()
   await says(page, 'Password reset. Please sign in with your new password.')

@@ -47,7 +47,7 @@ test('chats are deleted one by one and together, and what failed is left for the
   await button(page, 'Delete').first().click()
   await question.getByRole('button', { name: 'Delete' }).click()
   await says(page, 'Conversation deleted')
-  expect(await chats.count()).toBe(before - 1)
+  await expect.poll(() => chats.count()).toBe(before - 1)
 
   for (const index of [0, 1, 2]) await chats.nth(index).getByRole('checkbox').first().click()
   let deletions = 0
@@ -58,12 +58,12 @@ test('chats are deleted one by one and together, and what failed is left for the
   await says(page, 'Delete the 3 selected chats?')
   await question.getByRole('button', { name: 'Clean up' }).click()
   await question.waitFor({ state: 'hidden' })
-  expect(await chats.count()).toBe(before - 2)
+  await expect.poll(() => chats.count()).toBe(before - 2)
   await button(page, 'Clean up').click()
   await says(page, 'Delete the 2 selected chats?')
   await question.getByRole('button', { name: 'Clean up' }).click()
   await says(page, 'Selected chats deleted')
-  expect(await chats.count()).toBe(before - 4)
+  await expect.poll(() => chats.count()).toBe(before - 4)
   expect(await countChats()).toBe(all - 4)
 
   for (const path of ['storage/storage', 'settings/settings', '']) {

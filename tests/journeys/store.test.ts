@@ -126,7 +126,7 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
   const stored = async () => (await app.guest('GET /common/dealers/:id', { id })).dealer
   expect((await stored())?.storefrontImages).toHaveLength(8)
   await expect.poll(photos).toBe(0)
-  expect(await field(dealer, 'Street address').inputValue()).toBe('Road 5')
+  await expect.poll(() => field(dealer, 'Street address').inputValue()).toBe('Road 5')
   await save(dealer)
   expect((await stored())?.companyAddress).toBe('Road 5')
 
@@ -150,12 +150,12 @@ test('the figures of a shop are those of its cars and orders', async () => {
   const page = onTop(dealer)
   await page.getByText('Latest orders').waitFor()
   const cell = page.locator('.figure-row__cell', { hasText: 'Listed vehicles' }).first()
-  expect(await cell.locator('dd').innerText()).toBe(String(onSale))
-  expect(await page.locator('section[aria-label=Overview] .stats-order').count()).toBe(4)
+  await expect.poll(() => cell.locator('dd').innerText()).toBe(String(onSale))
+  await expect.poll(() => page.locator('section[aria-label=Overview] .stats-order').count()).toBe(4)
 
   await turnTo(dealer, 'Orders')
   const orders = page.locator('section[aria-label=Orders] .stats-order')
-  expect(await orders.count()).toBe(20)
+  await expect.poll(() => orders.count()).toBe(20)
   await orders.last().scrollIntoViewIfNeeded()
   await expect.poll(() => orders.count()).toBe(ordered)
 

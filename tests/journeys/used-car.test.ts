@@ -32,7 +32,7 @@ test('a reader of Russian sees what a car costs in Vladivostok, customs included
     await choose()
     await expect.poll(() => sum.innerText()).not.toBe(before)
     // In full where both ends would read alike in short, which depends on the age of the car today.
-    expect(await sum.innerText()).toMatch(/^[\d.,]+(\sмлн)?\s₽\s~\s[\d.,]+(\sмлн)?\s₽$/)
+    await expect.poll(() => sum.innerText()).toMatch(/^[\d.,]+(\sмлн)?\s₽\s~\s[\d.,]+(\sмлн)?\s₽$/)
   }
   await changesSum(async () => {
     await onTop(page).getByRole('button', { name: 'Страна назначения' }).click()
@@ -65,7 +65,7 @@ test('a recommended car opens on top, and Back leads to the same place', async (
   await expect.poll(() => scrollTop(page)).toBeGreaterThan(1000)
   await page.goBack()
   await carIsShown(page, 'Li Auto L7 1.5T Max')
-  expect(await car.boundingBox()).toEqual(place)
+  await expect.poll(() => car.boundingBox()).toEqual(place)
 })
 
 test('the whole configuration opens at the group that is asked for', async () => {

@@ -55,7 +55,7 @@ test('a buyer narrows the cars on offer and sees how many are left before applyi
   await button(page, '2 vehicles match').click()
   await cardsAre(page, 2)
   const prices = cars(page).locator('.vehicle-card__price-text')
-  expect(await prices.allInnerTexts()).toEqual(['¥105.1k', '¥116k'])
+  await expect.poll(() => prices.allInnerTexts()).toEqual(['¥105.1k', '¥116k'])
 })
 
 test('the market opens from the cache, goes on by pages, and is found again where it was left', async () => {
@@ -83,7 +83,7 @@ test('the market opens from the cache, goes on by pages, and is found again wher
   const place = await car.boundingBox()
   await page.goBack()
   await isAt(page, SHELL)
-  expect(await car.boundingBox()).toEqual(place)
+  await expect.poll(() => car.boundingBox()).toEqual(place)
 })
 
 test('a word from elsewhere narrows the list until it is taken away', async () => {

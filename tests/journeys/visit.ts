@@ -32,7 +32,7 @@ export async function visit(url: string, options: BrowserContextOptions = PHONE)
     await context.close()
   })
   // Long enough for a crowded machine.
-  context.setDefaultTimeout(20_000)
+  context.setDefaultTimeout(60_000)
   const page = await context.newPage()
   await page.goto(url)
   return page

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
-import { isPositiveNumberText, parseDecimalText, parseMoneyText } from './typed-number'
+import { isPositiveNumberText, parseAmountText, parseDecimalText } from './typed-number'
 
 test.each([
   ['12.5', 12.5],
   ['12,5', 12.5],
+  ['１２．５', 12.5],
+  ['12。5', 12.5],
   [' 1 250,5', 1250.5],
   ['1,234', 1.234],
   ['12.', 12],
@@ -22,8 +24,12 @@ test.each([
   ['1,234,500.50', 1_234_500.5],
   ['1 200,50', 1200.5],
   ['1200,5', 1200.5],
-  ['12,3456', 12.3456],
-])('"%s" is a sum of %d', (typed, sum) => expect(parseMoneyText(typed)).toBe(sum))
+  ['1，200', 1200],
+  // On the way to other digits or marks.
+  ['1,250000', 1_250_000],
+  ['1,50,000', 150_000],
+  ['12,', 12],
+])('"%s" amounts to %d', (typed, sum) => expect(parseAmountText(typed)).toBe(sum))
 
 test('nothing, 0 and less are no positive number', () => {
   expect(['', '0', '0,00', '-1', 'x', '0,01'].map(isPositiveNumberText)).toEqual([

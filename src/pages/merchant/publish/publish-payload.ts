@@ -1,6 +1,6 @@
 import type { DealerVehicleForm } from '@/api/dealer-vehicles'
 import { ossKeyFromUrl } from '@/api/object-address'
-import { parseDecimalText } from '@/utils/typed-number'
+import { parseAmountText, parseDecimalText, plainNumberText } from '@/utils/typed-number'
 import type { PublishFieldKey } from './publish-fields'
 import type { PublishSnapshot } from './publish-snapshot'
 import { valueCode, valueText } from './publish-values'
@@ -22,6 +22,7 @@ export function buildPublishPayload(
   const number = (key: PublishFieldKey) => parseDecimalText(text(key)) || 0
   const yuan = (key: PublishFieldKey) => Math.round(number(key) * YUAN_PER_UNIT)
   const positive = (value: number) => (value > 0 ? value : undefined)
+  const count = (key: PublishFieldKey) => positive(parseAmountText(text(key)))
 
   return {
     brandId: parseInt(code('brand'), 10) || 0,
@@ -40,10 +41,10 @@ export function buildPublishPayload(
     mileage: number('mileage'),
     price: yuan('price'),
     suggestedPrice: positive(yuan('suggestedPrice')),
-    powerHp: positive(number('powerHp')),
-    transferCount: positive(number('transferCount')),
-    keyCount: positive(number('keyCount')),
-    displacement: text('displacement').replace(',', '.') || undefined,
+    powerHp: count('powerHp'),
+    transferCount: count('transferCount'),
+    keyCount: count('keyCount'),
+    displacement: plainNumberText(text('displacement')).replace(',', '.') || undefined,
     colorExterior: code('colorExterior') || undefined,
     colorInterior: code('colorInterior') || undefined,
     emissionStandard: code('emissionStandard') || undefined,

@@ -1,7 +1,7 @@
 import { ossKeyFromUrl } from '@/api/object-address'
 import type { ServiceProduct, ServiceProductRequest } from '@/api/service-products'
 import type { MessageKey } from '@/locale/locale'
-import { parseDecimalText, parseMoneyText } from '@/utils/typed-number'
+import { parseAmountText } from '@/utils/typed-number'
 
 /** What the merchant has entered, as it was typed. */
 export interface ServiceForm {
@@ -41,7 +41,7 @@ export const servicePictures = ({ coverImage, images }: ServiceProduct): string[
 export function serviceProblem({ categoryId, title, price }: ServiceForm): MessageKey {
   if (!(Number(categoryId) > 0)) return 'merchantServicePublish.errCategory'
   if (!title.trim()) return 'merchantServicePublish.errTitle'
-  return parseMoneyText(price) > 0 ? '' : 'merchantServicePublish.errPrice'
+  return parseAmountText(price) > 0 ? '' : 'merchantServicePublish.errPrice'
 }
 
 export const buildServicePayload = (
@@ -51,9 +51,9 @@ export const buildServicePayload = (
   categoryId: Number(form.categoryId),
   title: form.title.trim(),
   description: form.description.trim(),
-  price: parseMoneyText(form.price),
+  price: parseAmountText(form.price),
   externalUrl: form.externalUrl.trim(),
   coverImage: images[0] ?? '',
   images: [...images],
-  sortOrder: parseDecimalText(form.sortOrder) || 0,
+  sortOrder: parseAmountText(form.sortOrder) || 0,
 })

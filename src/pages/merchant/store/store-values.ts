@@ -6,7 +6,7 @@ import type {
   DealerShopUpdate,
   DealerTradeMode,
 } from '@/api/shop'
-import { parseDecimalText, parseMoneyText } from '@/utils/typed-number'
+import { parseAmountText, parseDecimalText } from '@/utils/typed-number'
 import {
   companyAddressText,
   companyRegionCodes,
@@ -96,7 +96,7 @@ export function buildShopUpdate(
   const has = (...fields: (keyof StoreValues)[]) => fields.some((field) => changed.includes(field))
   const { companyIntro, notice, companyAddress, shopCity, shopAddress, timezone, week } = values
   const keyOf = (slot: ImageSlot) => values[slot][0]?.key ?? ''
-  const count = (field: ScaleField) => orNull(parseMoneyText(values[field]))
+  const count = (field: ScaleField) => orNull(parseAmountText(values[field]))
 
   return {
     ...(has('shopCity', 'shopAddress') && { shopCity, shopAddress }),

@@ -1,16 +1,19 @@
-import { parseMoneyText } from '@/utils/typed-number'
+import { parseAmountText, plainNumberText } from '@/utils/typed-number'
 
-/** With a point or a comma, which one it is shows only by what follows: "1,2" may become "1,200". */
-const PRICE_SO_FAR = /^\d+(,\d{3})*([.,]\d{0,2})?$/
+const MAX_LENGTH = 12
 
-export const PRICE_MAX_LENGTH = 12
-
-/** What a typed or pasted text has of a price with two decimals at most. */
-export const sanitizePriceInput = (typed: string): string =>
-  [...typed].reduce(
-    (kept, character) => (PRICE_SO_FAR.test(kept + character) ? kept + character : kept),
-    '',
-  )
+/**
+ * What a typed or pasted text has of a price with two decimals at most. Commas stay: whether one marks thousands or
+ * decimals shows only by what follows.
+ */
+export function sanitizePriceInput(typed: string): string {
+  const plain = plainNumberText(typed)
+    .replace(/[^\d.,]/g, '')
+    .replace(/^[.,]+/, '')
+  const [whole = '', ...rest] = plain.split('.')
+  const decimals = rest.join('').replaceAll(',', '').slice(0, 2)
+  return (rest.length ? `${whole}.${decimals}` : whole).slice(0, MAX_LENGTH)
+}
 
 /** The price in the text, 0 when there is none. */
-export const parsePriceInput = (text: string): number => parseMoneyText(text) || 0
+export const parsePriceInput = (text: string): number => parseAmountText(text) || 0

@@ -24,7 +24,6 @@ test('pages come and go in their order, and covered ones keep their state', asyn
     'app show',
     'load start of 1',
     'show start',
-    'ready start',
   ])
 
   await tap(page, 'Count')
@@ -32,12 +31,7 @@ test('pages come and go in their order, and covered ones keep their state', asyn
   const scrolled = await onTop(page).getByText('Row 40').boundingBox()
   await page.getByRole('button', { name: 'Open next' }).dispatchEvent('click')
   await heading(page, 'Item start+')
-  expect(await records(page)).toEqual([
-    'hide start',
-    'load start+ of 2',
-    'show start+',
-    'ready start+',
-  ])
+  expect(await records(page)).toEqual(['hide start', 'load start+ of 2', 'show start+'])
   await onTop(page).getByText('Counted 0').waitFor()
 
   await tap(page, 'Back')
@@ -67,7 +61,7 @@ test('address, history and stack agree, whichever buttons are used', async () =>
 
   await page.reload()
   await heading(page, 'Item Москва 好')
-  expect((await records(page)).at(-1)).toBe('ready Москва 好')
+  expect((await records(page)).at(-1)).toBe('show Москва 好')
   await page.goBack()
   await heading(page, 'Item start+')
   expect(shownUrl(page)).toBe('#/pages/item/item?id=start+')

@@ -9,7 +9,7 @@ export function usePage(): Page | undefined {
   return inject(PAGE_KEY, undefined)
 }
 
-function listen(event: PageEvent, listener: (payload: never) => void) {
+function listen(event: PageEvent, listener: () => void) {
   const listeners = usePage()?.listeners
   if (!listeners) return
   if (!listeners.has(event)) listeners.set(event, new Set())
@@ -27,21 +27,11 @@ export function onPageLoad(listener: (query: PageQuery) => void) {
 /** Runs each time the page comes into sight, the first time included. */
 export const onPageShow = (listener: () => void) => listen('show', listener)
 
-/** Runs once, after the first show. */
-export const onPageReady = (listener: () => void) => listen('ready', listener)
-
 /** Runs each time another page covers the page. */
 export const onPageHide = (listener: () => void) => listen('hide', listener)
 
 /** Runs once, when the page is closed. */
 export const onPageUnload = (listener: () => void) => listen('unload', listener)
-
-/** Runs while the page itself scrolls. */
-export const onPageScroll = (listener: (event: { detail: { scrollTop: number } }) => void) =>
-  listen('scroll', listener)
-
-/** Runs when the page itself has been scrolled to its end. */
-export const onPageReachBottom = (listener: () => void) => listen('reach-bottom', listener)
 
 /** Asks the component about a Back press; the answer true uses it up. The part that registered last is asked first. */
 export function onBackPress(handler: () => boolean | void) {

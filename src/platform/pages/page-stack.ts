@@ -1,4 +1,4 @@
-import { nextTick, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import { attempt } from '../attempt'
 import type { HistoryEntry } from './browser-history'
 import type { Layers } from './layers'
@@ -7,7 +7,7 @@ import type { PageQuery, PageTarget } from './page-url'
 
 export type PageAnimation = 'default' | 'slide-in-bottom' | 'fade-in' | 'none'
 
-export type PageEvent = 'load' | 'show' | 'ready' | 'hide' | 'unload' | 'scroll' | 'reach-bottom'
+export type PageEvent = 'show' | 'hide' | 'unload'
 
 /** One opened page: the same route may be open several times, each with a state of its own. */
 export interface Page extends PageTarget, PageCode {
@@ -19,7 +19,7 @@ export interface Page extends PageTarget, PageCode {
   element?: HTMLElement
   mounted: boolean
   shown: boolean
-  readonly listeners: Map<PageEvent, Set<(payload: never) => void>>
+  readonly listeners: Map<PageEvent, Set<() => void>>
   /** What is open over the page. */
   readonly layers: Layers
   /** Asked from the last to the first; one that answers true has used up the press. */
@@ -52,12 +52,11 @@ export function pageStack(): readonly StackedPage[] {
 }
 
 /** Runs what a page's parts have registered for one of its events. */
-export function emitPageEvent(page: Page, event: PageEvent, payload?: unknown) {
-  for (const listener of [...(page.listeners.get(event) ?? [])])
-    attempt(() => listener(payload as never))
+export function emitPageEvent(page: Page, event: PageEvent) {
+  for (const listener of [...(page.listeners.get(event) ?? [])]) attempt(listener)
 }
 
-/** Tells each open page whether it is the one in sight; one that is still being drawn hears it when it is ready. */
+/** Tells each open page whether it is the one in sight; one that is still being drawn hears it when it is there. */
 export function updateShown() {
   const top = stack.value.at(-1)
   for (const page of stack.value) if (page !== top) setShown(page, false)
@@ -81,13 +80,11 @@ export function setPageElement(page: Page, element: HTMLElement) {
   page.element = element
 }
 
-/** The page and its parts are on the screen for the first time: it is shown and then ready. */
-export async function pageDrawn(page: Page) {
+/** The page and its parts are on the screen for the first time. */
+export function pageDrawn(page: Page) {
   if (page.mounted) return
   page.mounted = true
   updateShown()
-  await nextTick()
-  emitPageEvent(page, 'ready')
 }
 
 /** The element with an id: in the page on top before any other, since one route can be open more than once. */

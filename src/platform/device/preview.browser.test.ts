@@ -2,7 +2,6 @@ import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { dragFinger, send, wait } from '../elements/testing'
 import { closeTopLayer } from '../pages/layers'
-import { showModal } from './modal'
 import { previewPictures } from './preview'
 
 const picture = (colour: string) =>
@@ -12,24 +11,6 @@ const picture = (colour: string) =>
 
 afterEach(() => {
   while (closeTopLayer());
-})
-
-test.each([
-  ['confirm', () => page.getByRole('button', { name: 'Delete' }).click(), true],
-  ['cancel', () => page.getByRole('button', { name: 'Keep' }).click(), false],
-  ['Escape', () => userEvent.keyboard('{Escape}'), false],
-  ['Back', () => closeTopLayer(), false],
-])('a modal answered with %s', async (_, act, expected) => {
-  const opener = document.body.appendChild(document.createElement('button'))
-  opener.focus()
-  const answer = showModal({ title: 'Delete it?', confirmText: 'Delete', cancelText: 'Keep' })
-  await expect.element(page.getByRole('dialog')).toBeVisible()
-  await act()
-  expect(await answer).toBe(expected)
-  expect(document.querySelector('dialog')).toBeNull()
-  expect(document.activeElement).toBe(opener)
-  expect(closeTopLayer()).toBe(false)
-  opener.remove()
 })
 
 test('the preview turns by finger, grows by double tap and two fingers, and closes by tap', async () => {

@@ -46,8 +46,8 @@ export function sendReceipts(call: Call<User>, paymentId: number, files: string[
 
 export const UNREADABLE = texts(
   '凭证上的金额看不清，请重新上传清晰的图片',
-  'the amount cannot be read. Please upload a sharper picture',
-  'сумма неразборчива. Загрузите более чёткое фото',
+  'The amount cannot be read. Please upload a sharper picture',
+  'Сумма неразборчива. Загрузите более чёткое фото',
 )
 
 /** The platform questions the first receipts of every third order. */

@@ -18,9 +18,12 @@ export const joinFacts = (facts: readonly string[]): string =>
     ' · ',
   )
 
-/** A province and its city; a city that is a province of its own, as Shanghai, is named once. */
-export const placeText = (province: string, city: string): string =>
-  province === city ? city : joinNonEmpty([province, city], ' ')
+/** Where something is, the widest region first. A city that is a province of its own, as Shanghai, is named once. */
+export const placeText = (...regions: string[]): string =>
+  joinNonEmpty(
+    regions.filter((region, at) => region !== regions[at - 1]),
+    ' ',
+  )
 
 /** The first character, as an avatar without a picture shows it; "" for an empty text. */
 export function firstChar(text: string): string {

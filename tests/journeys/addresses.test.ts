@@ -15,7 +15,7 @@ test('on a slow line, nothing of an address that was looked at ends up in a new 
   const open = (name: string) => onTop(page).getByRole('button', { name }).click()
 
   await button(page, 'Edit').click()
-  await open('Delivery region: Kazakhstan Astana Astana Yesil')
+  await open('Delivery region: Kazakhstan Astana Yesil')
   await pick('Russia')
   // Back leads to the form, before the regions of Russia come.
   await page.goBack()

@@ -164,6 +164,28 @@ test('whatever the network does, an inspection is ordered once', async () => {
   expect(await ordersOf(app, TIMUR)).toBe(before + 2)
 })
 
+test('a car goes to the address that was chosen last, however late it comes to the checkout', async () => {
+  const app = await startApp()
+  const buyer = app.signIn(ALEXEY)
+  const page = await app.openAs(ALEXEY, `${CHECKOUT}?id=1001`)
+  await says(page, 'Vladivostok')
+  await button(page, 'Manage').click()
+  await onTop(page).getByRole('checkbox', { name: 'Set as default' }).click()
+  await says(page, 'Set as default address')
+  const answer = await holdAnswers(page, '**/user/partner/addresses*')
+  await page.goBack()
+  await button(page, 'Submit order').click()
+  answer()
+  // What it costs to get there has changed, too.
+  await page.getByRole('status').getByText('Please confirm the order details').waitFor()
+  await onTop(page).getByText('Vorsino').waitFor()
+  await button(page, 'Submit order').click()
+  await isAt(page, ORDER)
+  const [order] = (await buyer('GET /user/buyer/v2/orders', { page: 1, pageSize: 1 })).list
+  const { address } = await buyer('GET /user/buyer/v2/orders/:id', { id: order!.id })
+  expect(address?.cityName).toBe('Moscow')
+})
+
 test('who leaves before the answer comes is told of the order, and stays where he is', async () => {
   const app = await startApp()
   const page = await app.openAs(TIMUR, `${DETAIL}?id=1001`)

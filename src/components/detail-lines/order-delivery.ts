@@ -3,7 +3,7 @@ import { portNameOf } from '@/composables/texts/port-names'
 import { translate } from '@/locale/locale'
 import { formatMoney } from '@/utils/money-format'
 import { NO_BREAK_SPACE } from '@/utils/number-format'
-import { joinNonEmpty } from '@/utils/text'
+import { joinNonEmpty, placeText } from '@/utils/text'
 
 const LOGISTICS_MODE_KEYS = {
   platform: 'buyerOrderDetail.logisticsPlatform',
@@ -20,10 +20,7 @@ export function orderDeliveryValues(order: BuyerOrderDetail) {
     // The dial code stays with its number.
     receiver: about(address?.consignee, address?.phone.replaceAll(' ', NO_BREAK_SPACE)),
     region: address
-      ? joinNonEmpty(
-          [address.countryName, address.provinceName, address.cityName, address.districtName],
-          ' ',
-        )
+      ? placeText(address.countryName, address.provinceName, address.cityName, address.districtName)
       : '',
     address: address?.address ?? '',
     company: about(address?.companyName, address?.email),

@@ -1,14 +1,14 @@
 import { PartnerAddress, type AddressPayload } from '@/api/addresses'
 import type { Region } from '@/api/dictionaries'
 import type { MessageKey } from '@/locale/locale'
-import { joinNonEmpty } from '@/utils/text'
+import { placeText } from '@/utils/text'
 import { joinPhone, splitPhone, type PhoneParts } from './phone-parts'
 
 /** An address as its form holds it; the id is 0 for a new one. */
 export type AddressFormValues = Omit<PartnerAddress, 'phone'> & PhoneParts
 
 export const addressRegionText = (region: Region): string =>
-  joinNonEmpty([region.countryName, region.provinceName, region.cityName, region.districtName], ' ')
+  placeText(region.countryName, region.provinceName, region.cityName, region.districtName)
 
 /** What the search looks through, in lower case. */
 export const addressSearchText = (address: PartnerAddress): string =>

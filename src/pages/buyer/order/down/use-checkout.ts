@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import type { CartLine } from '@/api/cart'
 import { requestCheckoutPreview, type CheckoutItem } from '@/api/checkout'
 import { isToRussia, useRussianCustoms } from '@/components/russian-customs/use-russian-customs'
@@ -44,6 +44,14 @@ export function useCheckout(units: readonly CartLine[]) {
     needs: 'user',
     reloadOn: [currentLocale],
   })
+  /** What is read anew behind the page, which may still show another address than the buyer has just chosen. */
+  const reading = shallowRef<Promise<boolean>>()
+  async function refresh(): Promise<void> {
+    const own = (reading.value = checkout.refresh())
+    await own
+    if (reading.value === own) reading.value = undefined
+  }
+
   const prices = useRecordLoader(previewCheckout, { needs: 'user' })
   const isPriced = computed(() => prices.record.value?.currency === currentCurrency.value)
   watch([checkout.record, currentCurrency], () => {
@@ -102,7 +110,8 @@ export function useCheckout(units: readonly CartLine[]) {
       failed: computed(() => checkout.failed.value || prices.failed.value),
       load: checkout.load,
     },
-    refresh: checkout.refresh,
+    refresh,
+    isReading: computed(() => reading.value !== undefined),
     units,
     blockedNote,
     address,
@@ -113,6 +122,12 @@ export function useCheckout(units: readonly CartLine[]) {
     channel,
     chooseChannel: (code: string) => (chosenChannel.value = code),
     remark,
+    /** Waits for what is being read; false when that has brought another address than the buyer has seen. */
+    async isAddressSeen(): Promise<boolean> {
+      const seen = JSON.stringify(address.value)
+      await reading.value
+      return JSON.stringify(address.value) === seen
+    },
     /** Asks for the prices anew; false when the buyer has not seen one of them yet. */
     async arePricesSeen(): Promise<boolean> {
       const seen = new Map(accepted.value.map((line) => [checkoutUnitKey(line), line.amount]))

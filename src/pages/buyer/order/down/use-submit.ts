@@ -5,7 +5,7 @@ import { onNextUser } from '@/composables/forms/on-next-user'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { useQuestion } from '@/composables/actions/use-question'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { usePage } from '@/platform/pages/page-hooks'
 import { stack } from '@/platform/pages/page-stack'
@@ -23,7 +23,7 @@ export function useSubmit(
   checkout: ReturnType<typeof useCheckout>,
   openPay: (paymentId: number) => void,
 ) {
-  const { units, blockedNote, address, remark, arePricesSeen, orderItems, refresh } = checkout
+  const { units, blockedNote, address, remark, orderItems, refresh } = checkout
   const page = usePage()
   const leavePage = useLeavePage()
   const placed = usePlacedOrders()
@@ -36,6 +36,15 @@ export function useSubmit(
   } = useQuestion(async (_count: number) => {
     await leavePage(0, pageUrl('/pages/buyer/order/list/list'))
   })
+
+  /** What the buyer has yet to see or to do before he can order; "" when there is nothing. */
+  async function findObstacle(): Promise<MessageKey | ''> {
+    if (!(await checkout.isAddressSeen())) return 'buyerOrderDown.tip'
+    if (!address.value) return 'buyerOrderDown.addressEmpty'
+    if (await checkout.arePricesSeen()) return ''
+    void refresh()
+    return 'buyerOrderDown.priceChanged'
+  }
 
   async function placeOrders(): Promise<CheckoutOutcome> {
     const items = orderItems()
@@ -57,14 +66,10 @@ export function useSubmit(
 
   const { busy: submitting, submit } = useActions({
     async submit() {
-      if (!address.value) {
-        showToast(translate('buyerOrderDown.addressEmpty'))
-        return false
-      }
       const earlier = placed.read()
-      if (!earlier && !(await arePricesSeen())) {
-        showToast(translate('buyerOrderDown.priceChanged'))
-        void refresh()
+      const obstacle = earlier ? '' : await findObstacle()
+      if (obstacle) {
+        showToast(translate(obstacle))
         return false
       }
       const { orderIds, errMsgs } = earlier ?? (await placeOrders())

@@ -94,6 +94,10 @@ export function useForumList() {
       })
   })
 
+  const currentCategory = computed(() =>
+    choice.category === ALL_VALUE ? '' : filters.value[0]!.label,
+  )
+
   function choose(key: ForumFilter['key'], value: string): void {
     choice[key] = value
     if (key === 'category') choice.subCategory = ALL_VALUE
@@ -108,6 +112,7 @@ export function useForumList() {
   return {
     choice,
     filters,
+    currentCategory,
     choose,
     posts: {
       ...posts,

@@ -9,7 +9,7 @@ export interface SpecGroup {
   title: string
   /** A short tag beside the title. */
   badge?: string
-  rows: SpecRow[]
+  rows: readonly SpecRow[]
 }
 
 const hasValue = ({ value }: { value: string }) => value !== '' && value !== '-'

@@ -34,6 +34,7 @@ function useRanking(key: string) {
 export function useSearchIdle() {
   const hotArticles = useRanking(HOT_ARTICLES)
   const rails = SEARCH_RANK_RAILS.map(useRanking)
+  const rankings = [hotArticles, ...rails]
 
   const railIndex = ref(0)
   const expanded = ref(false)
@@ -56,10 +57,10 @@ export function useSearchIdle() {
       const shown = rails.findIndex(({ value }) => value.key === series.value.key)
       railIndex.value = (shown + 1) % rails.length
     },
-    /** The top of each ranking that has come. They wait for the series, which stand above them. */
+    /** The top of each ranking that there is. They come together, so that none pushes another one aside. */
     cards: computed(() =>
-      series.value.rows.length > 0 || series.value.isMissing
-        ? [hotArticles, ...rails]
+      rankings.every(({ value }) => value.rows.length > 0 || value.isMissing)
+        ? rankings
             .map(({ value }) => ({ ...value, rows: value.rows.slice(0, CARD_ROWS) }))
             .filter(({ rows }) => rows.length > 0)
         : [],

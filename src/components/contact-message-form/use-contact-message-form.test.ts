@@ -57,6 +57,14 @@ test('sends the texts as typed, and keeps all but the message for the next one',
   expect([form.content, form.name, form.topicText]).toEqual(['', 'Ann', 'Delivery'])
 })
 
+test('a message that is written before the topics have come waits for them', async () => {
+  const { form, loadTopics } = useContactMessageForm()
+  void loadTopics()
+  Object.assign(form, { content: 'Hi', name: 'Ann', contact: '1' })
+  expect(await form.onSubmit()).toBe(true)
+  expect(vi.mocked(postContactMessage).mock.calls).toMatchObject([[{ subject: 'Price' }]])
+})
+
 test('what is typed while a message is being sent stays', async () => {
   const form = await openForm({ content: 'Hi', name: 'Ann', contact: '1' })
   const sent = form.onSubmit()

@@ -24,13 +24,16 @@ export function useContactMessageForm() {
 
   const topicText = computed(() => topics.value[topicIndex.value] ?? '')
 
-  /** Rejects when they do not come; the user has then been told. */
-  async function loadTopics(): Promise<void> {
+  async function readTopics(): Promise<void> {
     topics.value = []
     topicIndex.value = 0
     const reply = await fetchMessageTopics()
     topics.value = reply.topics.filter(Boolean)
   }
+
+  let loading = Promise.resolve()
+  /** Rejects when they do not come; the user has then been told. */
+  const loadTopics = () => (loading = readTopics())
 
   /** What to say about the first field that lacks something; "" when none does. */
   function firstProblem(): MessageKey {
@@ -43,6 +46,8 @@ export function useContactMessageForm() {
 
   const { busy: submitting, submit } = useActions({
     async submit() {
+      // Who writes faster than the topics come has not left theirs out.
+      if (!topicText.value) await loading.catch(() => {})
       const problem = firstProblem()
       if (problem) return refuse(problem)
       const message = {

@@ -130,3 +130,19 @@ test('a dealer finds the same row again, turns to the buyer’s side and back, a
   await onTop(dealer).locator('.shop-name__text').waitFor()
   expect(await onTop(dealer).innerText()).not.toContain('Lantu')
 })
+
+test('the home of a shop tells of an order as soon as it is there', async () => {
+  const app = await startApp()
+  const dealer = await app.openAs(DEALER, SHELL)
+  const toConfirm = onTop(dealer).getByRole('button', { name: 'Awaiting your contract' })
+  const waiting = Number.parseInt(await toConfirm.innerText())
+
+  const asBuyer = app.signIn(ALEXEY)
+  const addressId = (await asBuyer('GET /user/partner/addresses')).list[0]!.id
+  const car = (await asBuyer('GET /common/dealers/:id', { id: 1 })).vehicleList[0]!
+  const item = { itemType: 'used_car' as const, itemId: car.id, qty: 1, currency: 'USD', addressId }
+  await asBuyer('POST /user/buyer/v2/checkout/submit', {
+    items: [{ ...item, channel: 'bank_transfer', remark: '' }],
+  })
+  await expect.poll(async () => Number.parseInt(await toConfirm.innerText())).toBe(waiting + 1)
+})

@@ -80,7 +80,11 @@ test('a dealer photographs a licence and the car, and buyers read what he wrote 
 
   const buyer = await app.openAs(ALEXEY, `${USED_CARS}?keyword=Family%20car`)
   await says(buyer, '0 vehicles')
+  await button(dealer, 'Products').click()
+  const listed = onTop(dealer).locator('.goods-row')
+  await listed.first().waitFor()
   app.pass(30)
+  await listed.filter({ hasText: 'Family car from Hangzhou' }).waitFor()
   await buyer.reload()
   await onTop(buyer).getByText('Family car from Hangzhou').click()
   for (const text of ['Two owners, never repaired', '¥215k', '42k km', 'Red', 'Hangzhou', vin])

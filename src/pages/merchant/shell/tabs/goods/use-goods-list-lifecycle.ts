@@ -1,5 +1,6 @@
 import { onMounted, watch } from 'vue'
 import { onTabActivated } from '@/composables/shell/shell-tabs'
+import { onShopNews } from '../../on-shop-news'
 
 interface GoodsListHooks {
   /** Whether the list is the one in sight. */
@@ -26,4 +27,6 @@ export function useGoodsListLifecycle({ current, keyword, load, refresh }: Goods
     if (isCurrent || wasCurrent) loadIfNeeded()
   })
   onTabActivated('merchant', 'goods', () => void refresh())
+  // The platform may let a car on sale while its merchant looks.
+  onShopNews('goods', ['notification'], () => current() && refresh())
 }

@@ -18,6 +18,7 @@ import {
   PERMISSION_ORDER_MANAGE,
   sessionPermissions,
 } from '@/stores/session'
+import { onShopNews } from '../../on-shop-news'
 import { filterMerchantApps } from './merchant-apps'
 
 /** What waits in the orders, in the order of their road. */
@@ -56,6 +57,11 @@ export function useMerchantHome() {
       reloadOn: [currentLocale, isMainAccount, () => sessionPermissions.value.join()],
     },
   )
+
+  onShopNews('home', ['notification', 'new_message', 'message_recalled'], () => {
+    // One that is on its way knows of it.
+    if (home.record.value) void home.refresh()
+  })
 
   const apps = computed(() => filterMerchantApps(isMainAccount.value, sessionPermissions.value))
 

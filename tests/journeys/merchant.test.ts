@@ -134,8 +134,10 @@ test('a dealer finds the same row again, turns to the buyer’s side and back, a
 test('the home of a shop tells of an order as soon as it is there', async () => {
   const app = await startApp()
   const dealer = await app.openAs(DEALER, SHELL)
-  const toConfirm = onTop(dealer).getByRole('button', { name: 'Awaiting your contract' })
-  const waiting = Number.parseInt(await toConfirm.innerText())
+  const toConfirm = onTop(dealer)
+    .getByRole('button', { name: 'Awaiting your contract' })
+    .locator('strong')
+  const waiting = Number(await toConfirm.innerText())
 
   const asBuyer = app.signIn(ALEXEY)
   const addressId = (await asBuyer('GET /user/partner/addresses')).list[0]!.id
@@ -144,5 +146,5 @@ test('the home of a shop tells of an order as soon as it is there', async () => 
   await asBuyer('POST /user/buyer/v2/checkout/submit', {
     items: [{ ...item, channel: 'bank_transfer', remark: '' }],
   })
-  await expect.poll(async () => Number.parseInt(await toConfirm.innerText())).toBe(waiting + 1)
+  await expect.poll(() => toConfirm.innerText()).toBe(String(waiting + 1))
 })

@@ -1,6 +1,6 @@
-import { h, shallowRef } from 'vue'
+import { h, nextTick, shallowRef } from 'vue'
 import { expect, test, vi } from 'vitest'
-import { mount, wait } from '@/testing/mount'
+import { mount } from '@/testing/mount'
 import { useTween } from './use-tween'
 
 function showTween(duration?: number) {
@@ -20,7 +20,8 @@ function showTween(duration?: number) {
         })
     },
   })
-  return { play, opacity: () => Number(getComputedStyle(box.value!).opacity) }
+  const style = () => getComputedStyle(box.value!)
+  return { play, style, opacity: () => Number(style().opacity) }
 }
 
 test('it takes its time, and 200 ms for none', async () => {
@@ -28,11 +29,11 @@ test('it takes its time, and 200 ms for none', async () => {
     [400, 400],
     [0, 200],
   ] as const) {
-    const { play, opacity } = showTween(given)
+    const { play, style, opacity } = showTween(given)
     const start = performance.now()
     await new Promise<void>((resolve) => void play(1, resolve))
     expect(performance.now() - start).toBeGreaterThanOrEqual(ms - 1)
-    expect(performance.now() - start).toBeLessThan(ms + 150)
+    expect(style().transitionDuration).toBe(`${ms / 1000}s`)
     await expect.poll(opacity).toBe(1)
   }
 })
@@ -43,10 +44,10 @@ test('a new way starts where the last one is left, whose end nobody hears of', a
   void play(1, first)
   await expect.poll(opacity).toBeGreaterThan(0.2)
   const turnedAt = opacity()
-  void play(0, second)
-  await wait(50)
+  await play(0, second)
+  await nextTick()
   expect(opacity()).toBeGreaterThan(turnedAt / 2)
-  await expect.poll(() => second.mock.calls.length, { timeout: 2000 }).toBe(1)
-  expect(opacity()).toBeLessThan(0.1)
+  await expect.poll(() => second.mock.calls.length).toBe(1)
+  await expect.poll(opacity).toBeLessThan(0.1)
   expect(first).not.toHaveBeenCalled()
 })

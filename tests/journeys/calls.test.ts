@@ -57,7 +57,7 @@ test('a buyer and a dealer see and hear each other, whoever calls, and both chat
 
   await onTop(dealer).getByText('Message center').click()
   await onTop(dealer).getByText('Alexey Sokolov').locator('visible=true').click()
-  const record = lastRecord(dealer).getByText(/^Video call 00:/)
+  const record = lastRecord(dealer).getByText(/^Video call \d\d:/)
   await record.waitFor()
   await expect.poll(() => lastRecord(buyer).innerText()).toContain(await record.innerText())
 
@@ -152,7 +152,7 @@ test('a call outlasts a break of the line, and ends when the other one is gone f
   await button(dealer, 'Hang up').click()
   await isOver(buyer)
   await lastRecord(buyer)
-    .getByText(/^Voice call 00:/)
+    .getByText(/^Voice call \d\d:/)
     .waitFor()
   await expectSilence(buyer, dealer)
 })

@@ -49,9 +49,10 @@ test('a car and three inspections add up in each currency, become two orders and
     await isAt(page, `${CHECKOUT}?units=`)
     await onTop(page).getByRole('radio', { name: currency }).click()
     await page.goBack()
-    const [car, inspection] = (await prices.allInnerTexts()).map(amount)
-    expect(inspection).toBe(Math.round(680 / rate))
-    expect(amount(await sum.innerText())).toBe(car! + 3 * inspection!)
+    const inspection = Math.round(680 / rate)
+    await expect.poll(async () => amount(await prices.last().innerText())).toBe(inspection)
+    const car = amount(await prices.first().innerText())
+    await expect.poll(async () => amount(await sum.innerText())).toBe(car + 3 * inspection)
   }
 
   await button(page, 'Checkout (2)').click()

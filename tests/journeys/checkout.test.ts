@@ -58,7 +58,9 @@ test('a guest who buys registers, gives an address and comes to the order, with 
   await button(page, 'Save address').click()
   await says(page, 'Saved')
   await page.goBack()
-  await says(page, 'New Buyer')
+  await isAt(page, CHECKOUT)
+  // The form that lies over it for a moment longer has the name, too.
+  await onTop(page).getByText('Contact phone').waitFor()
 
   await button(page, 'Submit order').click()
   await isAt(page, ORDER)

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
+import { holdAnswers } from './network'
 import { button, dragFinger, inReach, isAt } from './screen'
 import { onTop } from './visit'
 
@@ -51,14 +52,15 @@ test('who leaves the feed while it still loads finds it again', async () => {
   const app = await startApp()
   const page = await app.open('/pages/common/legal/legal')
   let feedCalls = 0
-  await page.route('**/api/common/recommend**', async (route) => {
-    feedCalls++
-    await page.waitForTimeout(1000)
-    await route.continue()
-  })
+  page.on(
+    'request',
+    (request) => (feedCalls += Number(request.url().includes('/api/common/recommend'))),
+  )
+  const answer = await holdAnswers(page, '**/api/common/recommend**')
   await page.goto(`${app.url}/#${SHELL}`)
   await onTop(page).getByRole('tab', { name: 'New cars' }).click()
   await onTop(page).getByRole('tab', { name: 'For you' }).click()
+  answer()
   await cars(page).first().waitFor()
   expect(feedCalls).toBe(2)
 })

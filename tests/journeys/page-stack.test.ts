@@ -12,31 +12,35 @@ const tap = (page: Page, name: string) =>
 const heading = async (page: Page, text: string) =>
   onTop(page).getByRole('heading', { name: text, exact: true }).waitFor()
 
-const records = (page: Page) => page.evaluate(() => window.records!.splice(0))
+const records = (page: Page) => page.evaluate(() => window.records!)
+const forgetRecords = (page: Page) => page.evaluate(() => void (window.records = []))
+const lastRecordIs = (page: Page, expected: string) =>
+  expect.poll(async () => (await records(page)).at(-1)).toBe(expected)
+
+/** What the pages were told since this was asked last. */
+async function recordsAre(page: Page, ...expected: string[]) {
+  await expect.poll(() => records(page)).toEqual(expected)
+  await forgetRecords(page)
+}
 
 const shownUrl = (page: Page) => decodeURIComponent(new URL(page.url()).hash)
 
 test('pages come and go in their order, and covered ones keep their state', async () => {
   const page = await start()
   await heading(page, 'Item start')
-  expect(await records(page)).toEqual([
-    'app launch pages/item/item',
-    'app show',
-    'load start of 1',
-    'show start',
-  ])
+  await recordsAre(page, 'app launch pages/item/item', 'app show', 'load start of 1', 'show start')
 
   await tap(page, 'Count')
   await onTop(page).getByText('Row 40').scrollIntoViewIfNeeded()
   const scrolled = await onTop(page).getByText('Row 40').boundingBox()
   await page.getByRole('button', { name: 'Open next' }).dispatchEvent('click')
   await heading(page, 'Item start+')
-  expect(await records(page)).toEqual(['hide start', 'load start+ of 2', 'show start+'])
+  await recordsAre(page, 'hide start', 'load start+ of 2', 'show start+')
   await onTop(page).getByText('Counted 0').waitFor()
 
   await tap(page, 'Back')
   await heading(page, 'Item start')
-  expect(await records(page)).toEqual(['unload start+', 'show start'])
+  await recordsAre(page, 'unload start+', 'show start')
   await onTop(page).getByText('Counted 1').waitFor()
   expect(await onTop(page).getByText('Row 40').boundingBox()).toEqual(scrolled)
 
@@ -61,7 +65,7 @@ test('address, history and stack agree, whichever buttons are used', async () =>
 
   await page.reload()
   await heading(page, 'Item Москва 好')
-  expect((await records(page)).at(-1)).toBe('show Москва 好')
+  await lastRecordIs(page, 'show Москва 好')
   await page.goBack()
   await heading(page, 'Item start+')
   expect(shownUrl(page)).toBe('#/pages/item/item?id=start+')
@@ -112,11 +116,12 @@ test('a page uses up a Back press, and the last page asks the app before it leav
   await page.goBack()
   await heading(page, 'Item start')
 
-  await records(page)
+  await lastRecordIs(page, 'show start')
+  await forgetRecords(page)
   await tap(page, 'Count')
   await page.goBack()
   await heading(page, 'Item start')
-  expect(await records(page)).toEqual(['last page back'])
+  await recordsAre(page, 'last page back')
   await tap(page, 'Count')
   await onTop(page).getByText('Counted 2').waitFor()
   await page.goBack()

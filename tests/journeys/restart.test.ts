@@ -4,12 +4,13 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
+import { freePort } from '../../scripts/lib/free-port.mjs'
 
-const PORT = 5190
+const port = await freePort()
 const CAR = { itemType: 'used_car', itemId: 1002, qty: 1 }
 
 async function call<T>(path: string, body?: object, token = ''): Promise<T> {
-  const reply = await fetch(`http://localhost:${PORT}/api${path}`, {
+  const reply = await fetch(`http://localhost:${port}/api${path}`, {
     method: body ? 'POST' : 'GET',
     headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
     body: body && JSON.stringify(body),
@@ -21,7 +22,7 @@ async function call<T>(path: string, body?: object, token = ''): Promise<T> {
 
 test('what was answered is there after the backend was killed and started again', async () => {
   const state = mkdtempSync(join(tmpdir(), 'velmor-'))
-  const env = { ...process.env, PORT: `${PORT}`, VELMOR_STATE: state, VELMOR_CAPTCHA: 'TEST' }
+  const env = { ...process.env, PORT: `${port}`, VELMOR_STATE: state, VELMOR_CAPTCHA: 'TEST' }
   const start = async () => {
     const backend = spawn(process.execPath, ['dist/backend/main.js'], { env })
     await once(backend.stdout, 'data')

@@ -9,7 +9,7 @@ import { onTop } from './visit'
 /** Without what lies beside it in a pager. */
 export const inReach = (page: Page, found: Locator) => found.and(page.locator(':not([inert] *)'))
 
-export const button = (page: Page, name: string) =>
+export const button = (page: Page, name: string | RegExp) =>
   inReach(page, onTop(page).getByRole('button', { name, exact: true }))
 
 export const field = (page: Page, name: string) =>
@@ -85,7 +85,7 @@ export async function signInByPhone(app: App, page: Page, phone: string) {
   await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
   await field(page, 'Phone').fill(phone)
   await button(page, 'Send code').click()
-  await button(page, 'Resend in 59s').waitFor()
+  await button(page, /^Resend in \d+s$/).waitFor()
   await field(page, 'SMS code').fill(app.lastCode(phone))
   await onTop(page).getByRole('checkbox').click()
   await button(page, 'Sign in / Sign up').click()

@@ -81,8 +81,9 @@ test('a session that ends on another device leads through the sign-in back to it
   await button(page, 'Delete account').click()
   const yes = page.locator('.confirm-dialog .u-button').last()
   await yes.waitFor()
-  // A call in the background may find out first, and says nothing.
-  await page.waitForLoadState('networkidle')
+  // A call in the background that finds out first says nothing.
+  const background = /\/api\/(?!common\/auth\/|user\/account\/)/
+  await page.route(background, (route) => route.abort())
 
   const phone = app.guest
   await phone('POST /common/auth/forgot-password', { email: TIMUR })
@@ -90,6 +91,7 @@ test('a session that ends on another device leads through the sign-in back to it
   await phone('POST /common/auth/reset-password', { email: TIMUR, code, password: 'velmor2026' })
   await yes.click()
   await says(page, 'Your password was changed')
+  await page.unroute(background)
   await isAt(page, LOGIN)
   await signIn(page, 'marina@example.com')
   await isAt(page, ACCOUNT_DELETE)

@@ -45,15 +45,13 @@ test('a guest signs up for the page that was asked for, with a code from the mai
   await readCaptcha(page)
   await button(page, 'Send code').click()
   await says(page, 'The captcha was refreshed')
-  await button(page, 'Resend in 59s').waitFor()
+  await button(page, /^Resend in \d+s$/).waitFor()
   await expect.poll(() => field(page, 'Captcha').inputValue()).toBe('')
 
   // A phone that is short of memory has thrown the page away while the mail was read.
   await page.reload()
   await expect.poll(() => field(page, 'Email').inputValue()).toBe(' anna@example.com ')
-  await onTop(page)
-    .getByRole('button', { name: /Resend in \d+s/ })
-    .waitFor()
+  await button(page, /^Resend in \d+s$/).waitFor()
   await field(page, 'Password').fill('quick brown fox')
   await agree(page)
   await readCaptcha(page)

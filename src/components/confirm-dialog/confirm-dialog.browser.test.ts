@@ -78,13 +78,18 @@ test('the second of two quick taps is no answer to a question that has just come
   const mask = host.querySelector('.confirm-dialog__mask')!
   const yes = [...host.querySelectorAll('button')].find(({ textContent }) => textContent === 'Yes')!
   const { x, y } = yes.getBoundingClientRect()
+  /** At once, as no tap by the browser's tools is on a crowded machine. */
+  const tap = (element: Element, offset: number) => {
+    const place = { clientX: x + offset, clientY: y + 20, detail: 1 }
+    element.dispatchEvent(new MouseEvent('click', { ...place, bubbles: true, cancelable: true }))
+  }
   props.show = false
   await nextTick()
-  await userEvent.click(mask, { force: true, position: { x: x + 20, y: y + 20 } })
+  tap(mask, 20)
   props.show = true
   await nextTick()
-  await userEvent.click(yes, { force: true, position: { x: 20, y: 20 } })
+  tap(yes, 20)
   expect(onOk).not.toHaveBeenCalled()
-  await userEvent.click(yes, { force: true, position: { x: 60, y: 20 } })
+  tap(yes, 60)
   expect(onOk).toHaveBeenCalledOnce()
 })

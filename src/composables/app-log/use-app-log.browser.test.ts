@@ -10,7 +10,7 @@ test('an uncaught error reaches the backend once, without what it gives away', a
   pushBreadcrumb('/pages/buyer/shell/shell', 'page')
   reportUncaughtError(new TypeError('no price for li@auto.cn, token=t0k'))
 
-  await expect.poll(readLog, { timeout: 10_000 }).toContain('TypeError: no price for')
+  await expect.poll(readLog).toContain('TypeError: no price for')
   // Whatever else there was to send has come with the next one.
   reportUncaughtError(new Error('the next one'))
   await expect.poll(readLog).toContain('the next one')

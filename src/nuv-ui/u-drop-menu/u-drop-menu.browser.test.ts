@@ -1,4 +1,4 @@
-import { defineComponent, h, provide, shallowRef } from 'vue'
+import { defineComponent, h, nextTick, provide, shallowRef } from 'vue'
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import PPager from '@/platform/elements/p-pager.vue'
@@ -69,8 +69,10 @@ test('one panel is open at a time, and the page stays dimmed from one to the nex
 
 test('a second quick tap on a title leaves the panel open, one on the mask closes it', async () => {
   mount(UDropMenu, {}, { default: () => items() })
-  await title('Sort').click()
-  ;(title('Sort').element() as HTMLElement).click()
+  const sort = title('Sort').element() as HTMLElement
+  sort.click()
+  await nextTick()
+  sort.click()
   await wait(0)
   expect(isOpen('Sort')).toBe(true)
   await userEvent.click(mask(), { position: { x: 100, y: 600 } })

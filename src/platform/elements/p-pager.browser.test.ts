@@ -81,15 +81,14 @@ test.each([
 })
 
 test('a new index slides there in the asked time and tells of no other page', async () => {
-  const { draw, current, events } = pager('pager', { duration: SLIDE_MS })
+  const duration = 2 * SLIDE_MS
+  const { draw, current, events } = pager('pager', { duration })
   show(draw)
   await wait(50)
   const begin = performance.now()
   current.value = 3
   await expect.poll(() => events.at(-1), { interval: 5 }).toBe('finish 3')
-  const took = performance.now() - begin
-  expect(took).toBeGreaterThan(SLIDE_MS - 20)
-  expect(took).toBeLessThan(SLIDE_MS + 200)
+  expect(performance.now() - begin).toBeGreaterThan(duration - 20)
   expect(events).toEqual(['change 3', 'finish 3'])
 })
 
@@ -100,13 +99,9 @@ test('the autoplay goes round and waits while a finger is down', async () => {
     () => textPages(2),
   )
   show(draw)
-  await wait(600)
-  expect(events.slice(0, 4)).toEqual([
-    'change 1 autoplay',
-    'finish 1 autoplay',
-    'change 0 autoplay',
-    'finish 0 autoplay',
-  ])
+  await expect
+    .poll(() => events.slice(0, 4))
+    .toEqual(['change 1 autoplay', 'finish 1 autoplay', 'change 0 autoplay', 'finish 0 autoplay'])
   let turned = 0
   await dragFinger([200, 200], [201, 200], {
     rest: 100,

@@ -25,7 +25,18 @@ export function clearScreen() {
   screens.splice(0).forEach((remove) => remove())
 }
 
-export const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+const sleep = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+/** Ms between two pictures of a quiet machine. */
+const PICTURE_MS = 17
+
+/** Waits so long, and on a crowded machine until it has drawn what a quiet one draws meanwhile. */
+export async function wait(ms: number) {
+  const isOver = sleep(ms)
+  for (let left = ms; left >= PICTURE_MS; left -= PICTURE_MS)
+    await new Promise(requestAnimationFrame)
+  await isOver
+}
 
 type Point = readonly [x: number, y: number]
 
@@ -81,9 +92,9 @@ export async function dragFinger(
   for (const point of between(from, to, steps)) {
     time += STEP_MS
     await touch('touchMove', ...still, point)
-    await wait(STEP_MS)
+    await sleep(STEP_MS)
   }
-  await wait(rest)
+  await sleep(rest)
   await whileDown?.()
   time += rest
   await touch('touchEnd')
@@ -104,9 +115,9 @@ export async function dragMouse(
   await mouse('mousePressed', from, 1)
   for (const point of between(from, to, steps)) {
     await mouse('mouseMoved', point, 1)
-    await wait(STEP_MS)
+    await sleep(STEP_MS)
   }
-  await wait(rest)
+  await sleep(rest)
   await whileDown?.()
   await mouse('mouseReleased', to, 0)
 }

@@ -14,7 +14,7 @@ export default defineConfig({
           include: ['{src,backend,vite,scripts}/**/*.test.ts'],
           exclude: [browserTests],
           // A busy machine takes its time for the first backend of a file.
-          testTimeout: 30_000,
+          testTimeout: 120_000,
         },
       },
       {

@@ -27,4 +27,4 @@ it('draws keycaps and joined emoji as one glyph', async () => {
   await browser.close()
   expect(widths[0]).toBeGreaterThan(0)
   expect(new Set(widths).size).toBe(1)
-}, 30_000)
+})

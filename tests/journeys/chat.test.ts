@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { cutNetwork, restoreNetwork } from './network'
+import { cutNetwork, holdAnswers, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, dragFinger, field, isAt, pickFiles, says, setHidden } from './screen'
 import { onTop } from './visit'
@@ -58,10 +58,14 @@ test('a buyer sends a photo and an order, and takes back a word', async () => {
   const app = await startApp()
   const buyer = await app.openAs(ALEXEY, CHAT)
   const dealer = await app.openAs(DEALER, CHAT)
-  await rows(buyer).first().waitFor()
   await rows(dealer).first().waitFor()
 
+  // On a slow line the tools are open before it is known who opens them.
+  const tellProfile = await holdAnswers(buyer, '**/auth/me*')
+  await buyer.reload()
   await button(buyer, 'Attach').click()
+  tellProfile()
+  await rows(buyer).first().waitFor()
   const buffer = Buffer.from(
     'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
     'base64',

@@ -7,7 +7,7 @@ import { buildTrackRows } from './track-rows'
 
 beforeAll(async () => {
   await setLocale('en')
-  setTimeZone('UTC')
+  setTimeZone('Europe/London')
 })
 
 const at = { lat: 31, lng: 121 }

@@ -85,7 +85,10 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
 
   onPageLoad(load)
   onNextUser(() => void (composer.draft = ''))
-  watch([isGuest, sessionUserId, currentLocale], load)
+  watch([isGuest, sessionUserId, currentLocale], (_, [, userBefore]) => {
+    // The first load waits for the profile itself.
+    if (userBefore || !history.loading.value) void load()
+  })
 
   // What comes while nobody looks is told by notifications, and read when the chat shows again.
   watch(

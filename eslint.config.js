@@ -7,6 +7,7 @@ import { layers } from './scripts/eslint-layers.js'
 
 const BROWSER_GLOBALS = [
   'window',
+  'globalThis',
   'document',
   'navigator',
   'location',

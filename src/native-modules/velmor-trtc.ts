@@ -1,4 +1,5 @@
 import { permissionState, requestMedia } from '@/platform/device/permissions'
+import { canLink } from '@/platform/network/peer-link'
 import type { ImCredentials } from './im-connection'
 import { imLogin, logInAtIm } from './im-session'
 import {
@@ -36,9 +37,8 @@ export const ERR_MEDIA = 'ERR_MEDIA'
 /** Each join is another one: what an earlier one still waits for no longer counts. */
 let lastJoin = {}
 
-/** Whether the browser can do calls; only https and localhost have them. */
-export const velmorTrtcAvailable = (): boolean =>
-  'RTCPeerConnection' in globalThis && globalThis.isSecureContext
+/** Whether there can be calls here. */
+export const velmorTrtcAvailable = (): boolean => canLink()
 
 /** Asks for the microphone, and for the camera too, unless the user has allowed them already. */
 export function velmorTrtcRequestPermission({

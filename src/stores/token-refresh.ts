@@ -28,8 +28,11 @@ const FINAL_RESULTS = new Map<number, RefreshResult>([
   [430, 'disabled'],
 ])
 
-/** Runs the task in its turn, but not later than in 15 seconds: a phone may have put the tab to sleep that is at it. */
-function inTurn<T>(task: () => Promise<T>): Promise<T> {
+/**
+ * Runs the task in one tab at a time. None waits longer than 15 seconds: a phone may have put the tab to sleep that is at
+ * it.
+ */
+function oneTabAtATime<T>(task: () => Promise<T>): Promise<T> {
   let started: Promise<T> | undefined
   const start = () => (started ??= task())
   return Promise.race([withTabLock('velmor-refresh', start), sleep(REFRESH_BUDGET_MS).then(start)])
@@ -66,7 +69,7 @@ function renewPair(requestPair: () => Promise<AuthTokens>): Promise<RefreshResul
   /** Another tab may have renewed the tokens of this same session; else it has ended. */
   const resultOfOthers = () => (getAccessToken() && getSessionId() === session ? 'ok' : 'failed')
 
-  return inTurn(async () => {
+  return oneTabAtATime(async () => {
     const answer = await runRefreshAttempts(requestPair, isCurrent)
     if (!isCurrent()) return resultOfOthers()
     if (typeof answer === 'string') return answer

@@ -35,7 +35,7 @@ const labels = () => options().map((option) => option.textContent)
 test('tells of a new choice only, and shows the chosen one when it opens', async () => {
   const { changes } = showDropdown({ value: 'p15' })
   await userEvent.click(chip())
-  const list = document.querySelector('.filter-dropdown__scroll')!
+  const list = document.querySelector('.dropdown-options')!
   expect(list.clientHeight).toBe(352)
   await expect.poll(() => list.scrollTop).toBeGreaterThan(300)
   await userEvent.click(page.getByRole('option', { name: 'Port 15' }))

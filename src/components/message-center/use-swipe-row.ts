@@ -1,5 +1,5 @@
 import { computed, onBeforeUnmount, onMounted, ref, shallowRef } from 'vue'
-import { followFinger } from '@/platform/elements/finger'
+import { followFinger, onAnyTouch } from '@/platform/elements/finger'
 
 /** The row that shows its button: never more than one in the app. */
 const openRow = shallowRef<HTMLElement>()
@@ -7,11 +7,7 @@ const openRow = shallowRef<HTMLElement>()
 export const closeSwipeRows = (): void => void (openRow.value = undefined)
 
 // A finger that begins something else closes it.
-globalThis.window?.addEventListener(
-  'touchstart',
-  ({ target }) => openRow.value?.contains(target as Node) || closeSwipeRows(),
-  { passive: true },
-)
+onAnyTouch((target) => openRow.value?.contains(target) || closeSwipeRows())
 
 /** Lets a finger push a row aside, which brings the button at its end into sight. */
 export function useSwipeRow(row: () => HTMLElement | null, buttonWidth: () => number) {

@@ -42,6 +42,12 @@ function isOnPlayerBar(target: EventTarget | null, { clientY }: Touch) {
   return target.getBoundingClientRect().bottom - clientY < PLAYER_BAR_PX
 }
 
+/** Runs for the rest of the run whenever a finger comes down, given what lies under it. */
+export function onAnyTouch(listener: (target: Node) => void): void {
+  const tell = ({ target }: TouchEvent) => listener(target as Node)
+  globalThis.window?.addEventListener('touchstart', tell, { passive: true })
+}
+
 /**
  * Lets an element follow a finger along one axis. Of several that lie in each other the innermost that can move takes
  * the finger, be it one of these, a native scroll area or a control that cancels the moves; the others leave it alone

@@ -8,7 +8,7 @@ interface CameraEvents {
 }
 
 /** What a camera films, as long as its page is in sight: the camera is off at all other times. */
-export function useCamera(wish: () => CaptureWish, { allowed, failed }: CameraEvents) {
+export function useCamera(wish: CaptureWish, { allowed, failed }: CameraEvents) {
   const stream = shallowRef<MediaStream>()
   const inSight = useInSight()
   const capturer = createCapturer()
@@ -19,7 +19,7 @@ export function useCamera(wish: () => CaptureWish, { allowed, failed }: CameraEv
   }
 
   async function start() {
-    const { stream: opened, error } = await capturer.open(wish())
+    const { stream: opened, error } = await capturer.open(wish)
     if (error) failed(error)
     if (!opened) return
     opened.getVideoTracks()[0]!.onended = () => failed('failed')
@@ -28,8 +28,8 @@ export function useCamera(wish: () => CaptureWish, { allowed, failed }: CameraEv
   }
 
   watch(
-    [inSight, () => wish().camera],
-    ([seen]) => {
+    inSight,
+    (seen) => {
       stop()
       if (seen) void start()
     },

@@ -31,6 +31,9 @@ export interface PeerLink {
   close: () => void
 }
 
+/** Whether the browser can do so; only https and localhost have it. */
+export const canLink = (): boolean => 'RTCPeerConnection' in window && window.isSecureContext
+
 /** Sends sound and pictures to another device directly, and lets its sound be heard until the link is closed. */
 export function openPeerLink({ iceServers, onSignal, onStream }: PeerLinkOptions): PeerLink {
   const connection = new RTCPeerConnection({ iceServers: [...iceServers] })

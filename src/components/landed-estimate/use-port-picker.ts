@@ -90,6 +90,7 @@ export function usePortPicker() {
       portCode: portCode.value,
       countryText: country.value?.label ?? translate(countryPromptKey.value),
       portText: port.value?.label ?? translate(portPromptKey.value),
+      countryDisabled: !countries.value.length && !countriesFailure.value,
       portDisabled: !ports.value.length && !portsFailure.value,
     })),
     /** What `landed-estimate` counts. */

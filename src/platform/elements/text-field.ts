@@ -65,8 +65,10 @@ export function useTextField(
     // A word that is still being written is the keyboard's, unless the owner has changed the text meanwhile.
     if (composing && text === known) return
     const { value, selectionStart } = field()
-    const wasAtEnd = selectionStart === value.length
-    show(text, wasAtEnd ? text.length : (selectionStart ?? 0))
+    const caret = selectionStart ?? 0
+    // It stays before the same text, also when the owner leaves out some of what was typed in front.
+    const rest = value.slice(caret)
+    show(text, text.endsWith(rest) ? text.length - rest.length : caret)
     known = text
   }
 

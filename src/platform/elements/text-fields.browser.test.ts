@@ -88,6 +88,9 @@ test('shows what its owner makes of the text', async () => {
   await userEvent.click(field)
   await userEvent.keyboard('1a2')
   expect([field.value, value.value]).toEqual(['12', '12'])
+  field.setSelectionRange(1, 1)
+  await userEvent.keyboard('b3')
+  expect([field.value, field.selectionStart]).toEqual(['132', 2])
   // A message that is sent while its last word is still open leaves an empty field.
   await compose('34')
   value.value = ''

@@ -1,4 +1,5 @@
 import { currentLocale, translate } from '@/locale/locale'
+import { readJsonRecord } from '@/utils/json-record'
 import { API_BASE_URL } from '@/utils/settings'
 import { ApiError, NETWORK_ERROR_CODE } from './api-error'
 import { getAccessToken } from './tokens'
@@ -29,19 +30,9 @@ export interface Envelope {
   data?: unknown
 }
 
-/** The JSON object in a reply's body; undefined when it holds none, as an HTML page or an empty body. */
-function parseJsonBody(body: string): object | undefined {
-  try {
-    const reply: unknown = JSON.parse(body)
-    return typeof reply === 'object' && reply && !Array.isArray(reply) ? reply : undefined
-  } catch {
-    return undefined
-  }
-}
-
-/** Reads the envelope around every reply; a body that holds none is thrown as an `ApiError` with its text. */
+/** Reads the envelope around every reply; a body that holds none, as an HTML page, is thrown as an `ApiError`. */
 export function readEnvelope(body: string): Envelope {
-  const reply: Partial<Envelope> | undefined = parseJsonBody(body)
+  const reply = readJsonRecord<Envelope>(body)
   if (!reply) throw new ApiError(NETWORK_ERROR_CODE, translate('common.emptyResponse'))
   const { code, message, data } = reply
   return {

@@ -1,5 +1,6 @@
 import { currentLocale } from '@/locale/locale'
 import { readText } from '@/platform/storage'
+import { readJsonRecord } from '@/utils/json-record'
 import { fillHoles } from '@/utils/record'
 import { msSince } from '@/utils/ms-since'
 import {
@@ -83,13 +84,8 @@ export function readApiCache<Path extends GetPath>(
   const text = readCacheFile(bucket, key, path)
   if (!text) return
 
-  let entry: Partial<CacheEntry> | null
-  try {
-    entry = JSON.parse(text)
-  } catch {
-    return
-  }
-  const { v, m, u, q: cachedQuery = '', at = 0, ttl = 0, d } = entry ?? {}
+  const entry = readJsonRecord<CacheEntry>(text) ?? {}
+  const { v, m, u, q: cachedQuery = '', at = 0, ttl = 0, d } = entry
   const matches = v === FORMAT_VERSION && m === 'GET' && u === path && cachedQuery === q
   if (!matches || ttl <= 0 || msSince(at) > ttl) {
     dropCacheEntry(bucket, key)

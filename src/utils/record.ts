@@ -1,3 +1,5 @@
+import { isRecord } from './json-record'
+
 // What the backend sends is written down as its empty value, and its type is taken from that:
 //
 //   export const Post = {
@@ -25,9 +27,6 @@ export function optional<Fields extends object>(fields: Fields): Optional<Fields
 
 /** A reply that may hold no data. */
 export const orNull = <T>(empty: T) => new Missable(empty) as T | null
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /**
  * Fills the holes of what the backend has sent, in place: what is missing gets its empty value, and lists lose their

@@ -1,5 +1,6 @@
 import type { AppLogEvent, Breadcrumb, LogNetworkInfo, LogRequestInfo } from '@/api/app-log'
 import { crashNetworkType } from '@/utils/native-crash'
+import { readJsonRecord } from '@/utils/json-record'
 import { randomUuid } from '@/utils/random-id'
 import { isSensitiveContextKey, redactMessage } from '@/utils/redaction'
 import { truncateCodePoints, truncateText } from '@/utils/text'
@@ -69,13 +70,8 @@ export function buildContextJson(entries: readonly LogContextEntry[]): string {
   return json && `{${json}}`
 }
 
-export function parseContextJson(text: string): Record<string, string> | undefined {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}
+export const parseContextJson = (text: string) =>
+  readJsonRecord(text) as Record<string, string> | undefined
 
 const NETWORK_TYPES = ['wifi', '5g', '4g', '3g', '2g', 'offline'] as const
 

@@ -1,4 +1,5 @@
 import { readText, writeText } from '@/platform/storage'
+import { readJsonRecord } from '@/utils/json-record'
 import type { QueuedLogEvent } from './log-events'
 
 const STORAGE_KEY_QUEUE = 'velmor.appLogQueue'
@@ -17,13 +18,7 @@ const readLines = () => readText(STORAGE_KEY_QUEUE).split('\n').filter(Boolean)
 const writeLines = (lines: readonly string[]) => writeText(STORAGE_KEY_QUEUE, lines.join('\n'))
 const totalLength = (texts: readonly string[]) => texts.reduce((sum, text) => sum + text.length, 0)
 
-function parseLine(line: string): QueuedLogEvent | undefined {
-  try {
-    return JSON.parse(line) ?? undefined
-  } catch {
-    return undefined
-  }
-}
+const parseLine = (line: string) => readJsonRecord(line) as QueuedLogEvent | undefined
 
 /** What waits to be sent, oldest first; unreadable lines are skipped. */
 export function readAppLogQueue(): QueuedLogEvent[] {

@@ -1,4 +1,5 @@
 import { translate, type MessageKey } from '@/locale/locale'
+import { readJsonRecord } from '@/utils/json-record'
 import { pad2 } from '@/utils/number-format'
 
 export const CALL_KIND_AUDIO = 'audio'
@@ -39,12 +40,7 @@ const numberOf = (value: unknown) => (typeof value === 'number' ? value : 0)
 
 /** The signal in a message's content; undefined when it holds none. */
 export function parseCallSignal(text: string): CallSignal | undefined {
-  let written: Record<string, unknown> | null
-  try {
-    written = JSON.parse(text) as Record<string, unknown> | null
-  } catch {
-    return undefined
-  }
+  const written = readJsonRecord(text)
   const action = textOf(written?.action)
   if (written?.bizType !== 'call' || !action) return undefined
   return {

@@ -1,5 +1,6 @@
 import type { MessageType } from '@/api/conversations'
 import { currentLocale, type MessageKey } from '@/locale/locale'
+import { isRecord, readJsonRecord } from '@/utils/json-record'
 
 export const MSG_TYPE_VEHICLE_CARD = 'card'
 export const MSG_TYPE_SERVICE_CARD = 'service_card'
@@ -47,20 +48,6 @@ export interface CardSnapshot {
   currency: string
 }
 
-type Written = Record<string, unknown>
-
-const isWritten = (value: unknown): value is Written =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
-function readPayload(content: string): Written | undefined {
-  try {
-    const payload: unknown = JSON.parse(content)
-    return isWritten(payload) ? payload : undefined
-  } catch {
-    return undefined
-  }
-}
-
 /** The payload that names what the card is of; the backend adds what it shows. */
 export function cardPayloadOf(kind: CardType, id: number): string {
   if (kind === MSG_TYPE_VEHICLE_CARD) return JSON.stringify({ vehicleId: id })
@@ -80,9 +67,9 @@ const REF_KEYS: Record<CardType, string> = {
 
 /** The card in a message's content; undefined when it has nothing to show. */
 export function parseCardSnapshot(content: string, kind: CardType): CardSnapshot | undefined {
-  const payload = readPayload(content)
+  const payload = readJsonRecord(content)
   const snapshot = payload?.snapshot
-  if (!isWritten(snapshot)) return undefined
+  if (!isRecord(snapshot)) return undefined
 
   const text = (key: string) => (typeof snapshot[key] === 'string' ? snapshot[key] : '')
   const number = (key: string) => (typeof snapshot[key] === 'number' ? snapshot[key] : 0)

@@ -4,6 +4,7 @@ import { getAccessToken } from '@/api/tokens'
 import { onNetworkReturn } from '@/platform/network/network-return'
 import { openSocket, type Socket } from '@/platform/network/socket'
 import { isGuest } from '@/stores/session'
+import { readJsonRecord } from '@/utils/json-record'
 import { API_BASE_URL } from '@/utils/settings'
 
 type EventListener = (event: RealtimeEvent) => void
@@ -31,14 +32,8 @@ const isSocketWanted = () =>
 const buildSocketUrl = () => `${API_BASE_URL}/ws?token=${encodeURIComponent(getAccessToken())}`
 
 function parseFrame(text: string): RealtimeEvent | undefined {
-  try {
-    const frame = JSON.parse(text) as Partial<RealtimeEvent> | null
-    if (typeof frame?.type === 'string' && frame.type) {
-      return { type: frame.type, data: frame.data } as RealtimeEvent
-    }
-  } catch {
-    // Not a frame of ours.
-  }
+  const { type, data } = readJsonRecord(text) ?? {}
+  return typeof type === 'string' && type ? ({ type, data } as RealtimeEvent) : undefined
 }
 
 function scheduleSocketReconnect() {

@@ -1,3 +1,4 @@
+import { readJsonRecord } from '@/utils/json-record'
 import {
   PAGE_BUYER_ORDER_DETAIL,
   PAGE_CALL,
@@ -33,13 +34,8 @@ const textOf = (value: unknown) => (typeof value === 'string' ? value : '')
 
 /** Reads the text that came with a notification; undefined when it is none of ours. */
 export function parsePushPayload(text: string): PushPayload | undefined {
-  let fields: Record<string, unknown>
-  try {
-    fields = JSON.parse(text)
-  } catch {
-    return undefined
-  }
-  if (typeof fields !== 'object' || !fields || Array.isArray(fields)) return undefined
+  const fields = readJsonRecord(text)
+  if (!fields) return undefined
   const kind = textOf(fields.kind)
   return {
     version: numberOf(fields.v),

@@ -1,5 +1,7 @@
 import { onScopeDispose, watch, type Ref } from 'vue'
 import { readText, removeText, writeText } from '@/platform/storage'
+import { readJsonRecord } from '@/utils/json-record'
+import { msSince } from '@/utils/ms-since'
 
 const STORAGE_KEY_LOGIN_DRAFT = 'velmor.loginDraft'
 /** A code that was sent holds no longer. */
@@ -8,8 +10,8 @@ const MAX_AGE_MS = 10 * 60_000
 type Draft = Record<string, unknown> & { savedAt?: number }
 
 function readDraft(): Draft {
-  const draft = JSON.parse(readText(STORAGE_KEY_LOGIN_DRAFT) || '{}') as Draft
-  return Date.now() - (draft.savedAt ?? 0) < MAX_AGE_MS ? draft : {}
+  const draft = readJsonRecord<Draft>(readText(STORAGE_KEY_LOGIN_DRAFT)) ?? {}
+  return msSince(draft.savedAt ?? 0) < MAX_AGE_MS ? draft : {}
 }
 
 /**

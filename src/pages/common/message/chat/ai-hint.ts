@@ -1,4 +1,5 @@
 import type { MessageKey } from '@/locale/locale'
+import { readJsonRecord } from '@/utils/json-record'
 
 /** What the assistant adds to a message for its reader. */
 export interface AiHintView {
@@ -17,17 +18,9 @@ const LANG_KEYS: Readonly<Record<string, MessageKey>> = {
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== ''
 
-function readHint(text: string): Record<string, unknown> {
-  try {
-    return Object(JSON.parse(text)) as Record<string, unknown>
-  } catch {
-    return {}
-  }
-}
-
 /** The hint that a message carries, for who cannot reply without suggestions; undefined when there is nothing to show. */
 export function parseAiHint(text: string, canReply = true): AiHintView | undefined {
-  const { generated_at, detected_lang, translation, suggestions } = readHint(text)
+  const { generated_at, detected_lang, translation, suggestions } = readJsonRecord(text) ?? {}
   if (!generated_at) return undefined
   const hint = {
     langKey: LANG_KEYS[String(detected_lang)] ?? '',

@@ -84,6 +84,8 @@ test('what cannot be bought any more says why; what fails stays as it was', asyn
   await says(page, 'No longer on offer')
   await button(page, 'Checkout (2)').waitFor()
 
+  // A phone that has been on for a while no longer waits for its network.
+  await page.clock.setFixedTime(Date.now() + 60_000)
   await cutNetwork(page)
   await item(page, 'Full inspection').getByRole('button', { name: 'One more' }).click()
   await says(page, 'Failed to update quantity, please retry')

@@ -66,7 +66,7 @@ export function useCart() {
     } catch (error) {
       reportMistake(error)
       showToast(translate('buyerCart.qtyFailed'))
-      void list.load()
+      void list.refresh()
     } finally {
       changing.delete(item.id)
     }
@@ -88,7 +88,7 @@ export function useCart() {
     try {
       for (const item of chosen.value) await remove(item)
     } catch (error) {
-      void list.load()
+      void list.refresh()
       throw error
     }
     showToast(translate('common.deleted'))

@@ -101,8 +101,8 @@ test('an answer in a long thread comes and goes, and a dealer recommends a car t
   await button(page, 'Send').click()
   await comment(page, 'See you there').getByRole('button', { name: 'Delete' }).click()
   await onTop(page).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await expect.poll(() => comment(page, 'Понял, тогда тоже поеду').count()).toBe(1)
   await expect.poll(() => comment(page, 'See you there').count()).toBe(0)
-  expect(await comment(page, 'Понял, тогда тоже поеду').count()).toBe(1)
 
   const { list } = await app.guest('GET /common/post/posts', { sort: 'latest' })
   const post = `${POST}?id=${list[0]!.id}`

@@ -52,6 +52,7 @@ test('a talk that a dealer has deleted is back when its other side writes', asyn
   await dragFinger(dealer, [x + 300, y + 30], [x + 150, y + 30])
   await talk.locator('xpath=../..').getByRole('button', { name: 'Delete' }).click()
   await dealer.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+  await says(dealer, 'Deleted')
   await expect.poll(() => talk.count()).toBe(0)
   await unreadBelow(app, DEALER, dealer)
 

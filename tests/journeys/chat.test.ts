@@ -16,6 +16,9 @@ async function write(page: Page, text: string) {
   await button(page, 'Send').click()
 }
 
+/** Waits until all that was written is sent. */
+const isSent = (page: Page) => expect.poll(() => onTop(page).getByText('Sending…').count()).toBe(0)
+
 /** The texts of the chat that begin so, from the first to the last. */
 const textsOf = async (page: Page, start: string) =>
   (await rows(page).locator('.chat-row__text').allTextContents()).filter((text) =>
@@ -32,6 +35,7 @@ test('two people write to each other, and nothing is lost or doubled when one ha
   await says(dealer, 'Is it still there?')
   await write(dealer, 'It is.')
   await says(buyer, 'It is.')
+  await isSent(buyer)
 
   await cutNetwork(buyer)
   await write(buyer, 'Please keep it for me')
@@ -89,8 +93,17 @@ test('a buyer sends a photo and an order, and takes back a word', async () => {
   await write(buyer, 'Wrong number')
   await says(dealer, 'Wrong number')
   await expect.poll(() => textsOf(buyer, 'Wrong')).toHaveLength(1)
-  await rows(buyer).last().locator('.chat-row__body').click({ button: 'right' })
-  await buyer.getByRole('menuitem', { name: 'Recall' }).click()
+  // It has no menu before the chat has read it back from the backend.
+  const recall = buyer.getByRole('menuitem', { name: 'Recall' })
+  const isOffered = async () => {
+    await rows(buyer).last().locator('.chat-row__body').click({ button: 'right' })
+    return recall.waitFor({ timeout: 1000 }).then(
+      () => true,
+      () => false,
+    )
+  }
+  await expect.poll(isOffered).toBe(true)
+  await recall.click()
   await expect.poll(() => rows(dealer).last().textContent()).toContain('Message recalled')
 })
 

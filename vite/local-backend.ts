@@ -1,6 +1,6 @@
 import type { Server } from 'node:http'
 import type { Plugin, ViteDevServer } from 'vite'
-import { isBackendPath } from '../backend/addresses.ts'
+import { isBackendPath } from '../backend/paths.ts'
 import type * as BackendModule from '../backend/server.ts'
 import type * as SettingsModule from '../backend/settings.ts'
 

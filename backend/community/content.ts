@@ -4,7 +4,7 @@ import { list, nullable, number, oneOf, record, text, whole, type Reader } from 
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { DRAWN, fileKey, pictureAddress } from '../files/keys'
-import { ownFile } from '../orders/own-file'
+import { ownFile } from '../files/own-file'
 import { findVehicle } from '../used-cars/detail'
 
 // Posts and comments are written in blocks. Those of pictures are kept with the object key, those of cars with the

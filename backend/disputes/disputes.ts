@@ -8,7 +8,7 @@ import { texts } from '../core/texts'
 import type { User } from '../core/who'
 import { tellBoth, tellSellers } from '../orders/news'
 import { boughtOrder, findOrder, moveOrder } from '../orders/order'
-import { ownFile } from '../orders/own-file'
+import { ownFile } from '../files/own-file'
 
 export const disputesSchema = `
   create table disputes (

@@ -14,7 +14,7 @@ import { DEPARTURE_PORTS, ORIGINS, wayTo } from '../tracking/places'
 import { priceIn } from './money'
 import { tellBuyer } from './news'
 import { addLine, isVehicleOrder, moveOrder, soldOrder, type Order } from './order'
-import { ownFile } from './own-file'
+import { ownFile } from '../files/own-file'
 import { dealersTurn } from './players'
 import { setUnitPrice } from './price'
 

@@ -3,7 +3,7 @@ import { setLocale } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { request } from '@/platform/network/request'
 import { removeText, writeText } from '@/platform/storage'
-import { noteRequestFailure } from '@/utils/request-failures'
+import { noteRequestFailure } from '@/api/request-failures'
 import { sendRequest, type RequestOptions } from './http'
 import { quietly } from './error-toast'
 import { httpHooks } from './http-hooks'
@@ -12,7 +12,7 @@ import { clearSessionTokens, renewTokens, saveTokens } from './tokens'
 
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
-vi.mock('@/utils/request-failures', () => ({ noteRequestFailure: vi.fn() }))
+vi.mock('@/api/request-failures', () => ({ noteRequestFailure: vi.fn() }))
 
 const network = vi.mocked(request)
 const toasts = () => vi.mocked(showToast).mock.calls.map(([text]) => text)

@@ -2,12 +2,18 @@ import type { Query } from '@/platform/network/query'
 import { request } from '@/platform/network/request'
 import { msSince } from '@/utils/ms-since'
 import { fillHoles } from '@/utils/record'
-import { noteRequestFailure } from '@/utils/request-failures'
 import { sleep } from '@/utils/sleep'
-import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
+import {
+  ApiError,
+  apiErrorCode,
+  isNetworkError,
+  NETWORK_ERROR_CODE,
+  UNAUTHORISED_CODE,
+} from './api-error'
 import { buildApiUrl, jsonHeaders, readEnvelope } from './backend-reply'
 import { isBegunQuietly, toastRequestError } from './error-toast'
 import { expireSession, runRefreshHook } from './http-hooks'
+import { noteRequestFailure } from './request-failures'
 import { cacheScope, writeApiCache } from './response-cache'
 import { retryDelay } from './retry-delay'
 import { getAccessToken, getSessionId } from './tokens'
@@ -39,7 +45,6 @@ export interface RequestOptions {
   timeout?: number
 }
 
-const UNAUTHORISED = 401
 const MAX_JITTER_MS = 250
 const APP_START_MS = Date.now()
 
@@ -71,7 +76,7 @@ async function rawRequest<T>(options: RequestOptions): Promise<T> {
     if (method !== 'GET' || scope === cacheScope()) writeApiCache(method, url, data, reply)
     return reply as T
   }
-  if (code === UNAUTHORISED) lastAuthReason = answer.headers['x-auth-reason'] || lastAuthReason
+  if (code === UNAUTHORISED_CODE) lastAuthReason = answer.headers['x-auth-reason'] || lastAuthReason
   noteRequestFailure(method, url, answer.status, startedAt, code, message, answer.headers)
   throw new ApiError(code, message)
 }
@@ -82,7 +87,7 @@ async function rawRequest<T>(options: RequestOptions): Promise<T> {
  */
 function isFinal(failure: unknown, { url, keepSessionOn401 }: RequestOptions): boolean {
   const isAuthCall = url.startsWith('/common/auth/') && !url.startsWith('/common/auth/me')
-  return apiErrorCode(failure) !== UNAUTHORISED || keepSessionOn401 === true || isAuthCall
+  return apiErrorCode(failure) !== UNAUTHORISED_CODE || keepSessionOn401 === true || isAuthCall
 }
 
 /**
@@ -114,7 +119,8 @@ async function requestWithRefresh<T>(options: RequestOptions): Promise<T> {
   try {
     return await rawRequest<T>(options)
   } catch (failure) {
-    if (apiErrorCode(failure) === UNAUTHORISED && getAccessToken() === newToken) expireSession()
+    if (apiErrorCode(failure) === UNAUTHORISED_CODE && getAccessToken() === newToken)
+      expireSession()
     throw failure
   }
 }
@@ -152,6 +158,6 @@ export async function sendRequest<T>(options: RequestOptions): Promise<T> {
     throw failure
   }
   if (isWrite && !options.outlivesSession && session && session !== getSessionId())
-    throw new ApiError(UNAUTHORISED, '')
+    throw new ApiError(UNAUTHORISED_CODE, '')
   return reply
 }

@@ -4,6 +4,7 @@ import { appInfo } from '@/platform/device/app-info'
 import { readText, removeText, writeText } from '@/platform/storage'
 import { msSince } from '@/utils/ms-since'
 import { PAGE_APP_UPDATE } from '@/utils/page-paths'
+import { APP_KEY } from '@/utils/settings'
 import { createSingleDialog } from '@/utils/single-dialog'
 
 /** When the last check began. */
@@ -47,7 +48,7 @@ const isUpdateCheckDue = () => {
 
 async function fetchOffer(manual: boolean): Promise<AppVersionInfo | undefined> {
   const { version, versionCode } = appInfo()
-  const query = { appKey: 'quorell', platform: 'android', currentVersion: version, versionCode }
+  const query = { appKey: APP_KEY, platform: 'android', currentVersion: version, versionCode }
   const info = await fetchAppVersion(query, !manual)
   return info.updateUrl && info.updateType !== 'none' ? info : undefined
 }

@@ -27,6 +27,9 @@ export const SITE_BASE_URL = (env.VITE_SITE_BASE_URL || SERVED_FROM).replace(/\/
 /** The operator's live-chat page. */
 export const LIVE_CHAT_URL = env.VITE_LIVE_CHAT_URL || `${SERVED_FROM}/livechat?user_id=agent`
 
+/** What the backend knows the app by. */
+export const APP_KEY = 'quorell'
+
 /** The app's own storage buckets, for production and for tests: the first labels of their hosts. */
 export const OWN_OSS_BUCKETS: readonly string[] = (
   env.VITE_OSS_BUCKETS || 'velmor-media,velmor-media-test'

@@ -1,7 +1,7 @@
 import { defineComponent, h, onScopeDispose, shallowRef, type Component } from 'vue'
-import PlainPage from './plain-page.vue'
 import { loadAhead } from '@/platform/idle'
 import { onNetworkReturn } from '@/platform/network/network-return'
+import PlainPage from './plain-page.vue'
 
 /** A part of a shell whose code does not hold up the first picture: it comes soon after, or when the part is shown. */
 export function lazyPart(load: () => Promise<{ default: Component }>) {

@@ -4,6 +4,7 @@ import { appInfo } from '@/platform/device/app-info'
 import { deviceInfo } from '@/platform/device/device-info'
 import { readText, writeText } from '@/platform/storage'
 import { randomId } from '@/utils/random-id'
+import { APP_KEY } from '@/utils/settings'
 import { truncateText } from '@/utils/text'
 
 const STORAGE_KEY_DEVICE_ID = 'velmor.deviceId'
@@ -32,7 +33,7 @@ export function logDevice(): Omit<AppLogBatch, 'logs'> {
   const { version, versionCode } = appInfo()
   const { osName, osVersion, model } = deviceInfo()
   return {
-    appKey: 'quorell',
+    appKey: APP_KEY,
     platform: PLATFORMS.get(osName) ?? 'unknown',
     appVersion: truncateText(version || '0.0.0', MAX_CHARS),
     buildNo: versionCode,

@@ -1,6 +1,7 @@
+import { UNAUTHORISED_CODE } from '@/api/api-error'
+import type { RequestFailureReporter } from '@/api/request-failures'
 import { msSince } from '@/utils/ms-since'
 import { redactMessage, redactUrlQuery } from '@/utils/redaction'
-import type { RequestFailureReporter } from '@/utils/request-failures'
 import { truncateText } from '@/utils/text'
 import { MAX_PATH_CHARS } from './log-events'
 import { addDroppedLogCount, isAppLogEnabled } from './log-queue'
@@ -10,7 +11,6 @@ const WINDOW_MS = 60_000
 const EVENTS_PER_CALL = 10
 const EVENTS_IN_ALL = 60
 const OVERFLOW_STORE_MS = 5000
-const UNAUTHORISED = 401
 
 /** The failures recorded in the last minute. */
 let networkLogWindow: readonly { at: number; call: string }[] = []
@@ -53,7 +53,7 @@ export const logNetworkFailure: RequestFailureReporter = (
   message,
   headers,
 ) => {
-  if (status === UNAUTHORISED || code === UNAUTHORISED) return
+  if (status === UNAUTHORISED_CODE || code === UNAUTHORISED_CODE) return
   const url = truncateText(redactMessage(redactUrlQuery(calledUrl)), MAX_PATH_CHARS)
   if (!takeNetworkSlot(`${method} ${url} ${code}`)) return
   const outcome = status > 0 ? `HTTP ${status}` : 'network'

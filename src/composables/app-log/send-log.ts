@@ -1,4 +1,4 @@
-import { apiErrorCode } from '@/api/api-error'
+import { apiErrorCode, UNAUTHORISED_CODE } from '@/api/api-error'
 import { postAppLogBatch, type AppLogBatch } from '@/api/app-log'
 import { msSince } from '@/utils/ms-since'
 import { sleep } from '@/utils/sleep'
@@ -17,7 +17,6 @@ const COOLDOWN_MS = 60_000
 /** The start of the app belongs to its first pictures. */
 const QUIET_START_MS = 3000
 
-const UNAUTHORISED = 401
 /** The backend does not take this batch, now or later. */
 const REFUSED = 51
 
@@ -49,7 +48,7 @@ async function postWithRetries(
     } catch (failure) {
       const code = apiErrorCode(failure)
       if (code === REFUSED) return 'refused'
-      if (code === UNAUTHORISED) {
+      if (code === UNAUTHORISED_CODE) {
         if (anonymous) return 'unauthorised'
         anonymous = true
         continue

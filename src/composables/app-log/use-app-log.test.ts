@@ -16,7 +16,7 @@ async function loadApp({ enabled = true } = {}) {
   const app = {
     ...(await import('./use-app-log')),
     ...(await import('./log-queue')),
-    ...(await import('@/utils/request-failures')),
+    ...(await import('@/api/request-failures')),
   }
   if (enabled) app.storeAppLogEnabled(true)
   return { ...app, install }

@@ -1,9 +1,9 @@
+import { setRequestFailureReporter } from '@/api/request-failures'
+import { crashInstall } from '@/utils/native-crash'
+import { sleep } from '@/utils/sleep'
 import { takeNativeDumpEvent } from '../crash-capture/native-dump'
 import { clearCrashState } from '../crash-capture/crash-state'
 import { reportCrashFiles } from '../crash-capture/crash-files'
-import { crashInstall } from '@/utils/native-crash'
-import { setRequestFailureReporter } from '@/utils/request-failures'
-import { sleep } from '@/utils/sleep'
 import {
   appendToAppLogQueue,
   clearDroppedLogCount,

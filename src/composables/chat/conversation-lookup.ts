@@ -1,6 +1,6 @@
 import { fetchAllConversations, type Conversation } from '@/api/conversations'
-import { bumpUnreadChanged } from '../messages/use-unread-total'
 import { sessionUserId } from '@/stores/session'
+import { bumpUnreadChanged } from '../messages/use-unread-total'
 import type { ChatMessage } from './chat-message'
 
 /** The other one in a conversation. */

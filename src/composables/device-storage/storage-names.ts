@@ -1,6 +1,6 @@
 import { translate, type MessageKey } from '@/locale/locale'
-import { crashDir } from '../crash-capture/crash-files'
 import { API_BASE_URL } from '@/utils/settings'
+import { crashDir } from '../crash-capture/crash-files'
 
 /** What an entry is called whose lower-case name has the text in it; the first rule that fits counts. */
 export interface StorageNameRule {

@@ -1,8 +1,8 @@
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
-import { DRAWN, fileKey } from '../files/keys'
-import { findFile } from '../files/store'
+import { DRAWN, fileKey } from './keys'
+import { findFile } from './store'
 
 /** The key of a file that the caller has uploaded. Only simulated people send drawn ones. */
 export function ownFile(call: Call<User>, keyOrAddress: string): string {

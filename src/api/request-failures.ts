@@ -1,12 +1,12 @@
-import { msSince } from './ms-since'
-import { stripUrlQuery } from './redaction'
+import { msSince } from '@/utils/ms-since'
+import { stripUrlQuery } from '@/utils/redaction'
+import { UNAUTHORISED_CODE } from './api-error'
 
 /** Where the app log is sent; its own failures are never reported. */
 const APP_LOG_PATH = '/common/app-log'
 
 const WINDOW_MS = 60_000
 const REPORTS_PER_WINDOW = 3
-const UNAUTHORISED = 401
 
 export type RequestFailureReporter = (
   method: string,
@@ -35,7 +35,7 @@ export function setRequestFailureReporter(reporter: RequestFailureReporter): voi
 export const noteRequestFailure: RequestFailureReporter = (method, url, status, ...rest) => {
   const [, code] = rest
   const path = stripUrlQuery(url)
-  if (!requestFailureReporter || path.includes(APP_LOG_PATH) || code === UNAUTHORISED) return
+  if (!requestFailureReporter || path.includes(APP_LOG_PATH) || code === UNAUTHORISED_CODE) return
 
   const now = Date.now()
   for (const [key, { seenAt }] of recentFailures) {

@@ -23,7 +23,7 @@ export function useChatCalls(options: ChatCallOptions) {
   let chatCallWatermark = 0
   let chatCallPrimed = false
 
-  /** What was there when the chat was loaded is past. */
+  /** What was there when the chat was loaded is past, and so is all that is older and read later. */
   function nextChatCallSignal() {
     const refs = rows.value.map(({ id, msgType, out, call: signal }) => ({
       id,
@@ -32,7 +32,7 @@ export function useChatCalls(options: ChatCallOptions) {
       signal,
     }))
     const pick = pickCallSignal(withoutAnswered(refs), chatCallWatermark, chatCallPrimed)
-    chatCallWatermark = pick.watermark
+    chatCallWatermark = chatCallPrimed ? pick.watermark : Math.max(0, ...refs.map(({ id }) => id))
     chatCallPrimed = true
     return pick
   }

@@ -70,7 +70,7 @@ export function categoryPath(type: CategoryType, id: number, lang: Lang): Catego
   const find = (nodes: CategoryNode[]): CategoryNode[] => {
     for (const node of nodes) {
       if (node.id === id) return [node]
-      const below = find(node.children ?? [])
+      const below = find(node.children)
       if (below.length) return [node, ...below]
     }
     return []
@@ -87,6 +87,6 @@ export const categoryPathText = (type: CategoryType, id: number, lang: Lang): st
 /** A category and all below it: what a filter by it lets through. */
 export function categoryWithin(type: CategoryType, id: number): number[] {
   const idsOf = (nodes: CategoryNode[]): number[] =>
-    nodes.flatMap((node) => [node.id, ...idsOf(node.children ?? [])])
+    nodes.flatMap((node) => [node.id, ...idsOf(node.children)])
   return idsOf(categoryPath(type, id, 'zh').slice(-1))
 }

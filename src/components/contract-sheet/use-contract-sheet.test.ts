@@ -62,13 +62,13 @@ test('a signed copy goes to the order for which it was picked, whatever the shee
     await new Promise<void>((resolve) => (finish = resolve))
     return { key: 'key', bucket: '' }
   })
-  const sending = sheet.onUpload(rows()![1]!)
-  await vi.waitFor(() => expect(sheet.uploading).toBe(true))
+  const sending = sheet.signing.pickSigned(rows()![1]!)
+  await vi.waitFor(() => expect(sheet.signing.uploading).toBe(true))
 
   openContracts(2)
   expect(rows()).toBeUndefined()
   await vi.waitFor(() => expect(rows()![0]!.contractNo).toBe('2'))
-  expect(sheet.uploading).toBe(false)
+  expect(sheet.signing.uploading).toBe(false)
 
   finish()
   await sending
@@ -84,7 +84,7 @@ test.each([
   const { openContracts, sheet, rows } = open(documentsOf(1))
   openContracts(1)
   pick(name, size)
-  await sheet.onUpload(rows()![0]!)
+  await sheet.signing.pickSigned(rows()![0]!)
   expect(showToast).toHaveBeenCalledWith(expect.stringContaining(text))
   expect(uploadOssFile).not.toHaveBeenCalled()
 })
@@ -93,10 +93,10 @@ test('who picks nothing hears nothing; a picker that does not open says so', asy
   const { openContracts, sheet, rows } = open(documentsOf(1))
   openContracts(1)
   vi.mocked(pickDocuments).mockResolvedValue({ files: [], error: '' })
-  await sheet.onUpload(rows()![0]!)
+  await sheet.signing.pickSigned(rows()![0]!)
   expect(showToast).not.toHaveBeenCalled()
   vi.mocked(pickDocuments).mockResolvedValue({ files: [], error: 'NotAllowedError' })
-  await sheet.onUpload(rows()![0]!)
+  await sheet.signing.pickSigned(rows()![0]!)
   expect(showToast).toHaveBeenCalledWith(expect.stringContaining('Cannot open the file picker'))
 })
 
@@ -107,7 +107,7 @@ test('nothing is handed in for somebody who has signed out meanwhile', async () 
     session = 'second'
     return { key: 'key', bucket: '' }
   })
-  await sheet.onUpload(rows()![0]!)
+  await sheet.signing.pickSigned(rows()![0]!)
   expect(adapter.uploadSigned).not.toHaveBeenCalled()
 })
 
@@ -117,7 +117,7 @@ test('a copy of a contract that has changed since is not handed in for the new o
   adapter.loadDocs.mockResolvedValue(
     documentsOf(1).map((each) => ({ ...each, contractNo: '1-C2' })),
   )
-  await sheet.onUpload(rows()![0]!)
+  await sheet.signing.pickSigned(rows()![0]!)
   expect(adapter.uploadSigned).not.toHaveBeenCalled()
   expect(showToast).toHaveBeenCalledWith(expect.stringContaining('The contract has changed'))
   expect(reload).toHaveBeenCalledOnce()
@@ -127,9 +127,9 @@ test('a refused copy shows what has become of the documents', async () => {
   const { adapter, reload, openContracts, sheet, rows } = open(documentsOf(1))
   openContracts(1)
   adapter.uploadSigned.mockRejectedValue(new ApiError(1, 'no longer valid'))
-  await sheet.onUpload(rows()![0]!)
+  await sheet.signing.pickSigned(rows()![0]!)
   expect(reload).toHaveBeenCalledOnce()
-  expect(sheet.uploading).toBe(false)
+  expect(sheet.signing.uploading).toBe(false)
 })
 
 test('asked for one document, the sheet opens its file; what the page has is not read again', async () => {
@@ -140,6 +140,6 @@ test('asked for one document, the sheet opens its file; what the page has is not
   await vi.waitFor(() =>
     expect(openPdfDocument).toHaveBeenCalledWith('https://files/1/INVOICE', '1'),
   )
-  expect(sheet.activeType).toBe('INVOICE')
+  expect(sheet.signing.activeType).toBe('INVOICE')
   expect(adapter.loadDocs).not.toHaveBeenCalled()
 })

@@ -108,19 +108,26 @@ export function useContractSheet(
     openUploaded,
     contractSheet: reactive({
       show,
-      documents: markRaw({ record: rows, loading, failed, load }),
-      signedText: computed(() => orderDocSignedText(documents.value ?? [], true, role)),
-      activeType,
-      opening,
-      uploading: computed(() => isBusy(orderId.value)),
       onClose: () => (show.value = false),
-      onPick: (row: ContractDocRow) => {
-        activeType.value = row.documentType
-        void openOriginal(row)
+      documents: markRaw({ record: rows, loading, failed, load }),
+      signing: {
+        activeType,
+        signedText: computed(() => orderDocSignedText(documents.value ?? [], true, role)),
+        /** A document is on its way to the reader. */
+        opening,
+        /** A signed copy is on its way to the order. */
+        uploading: computed(() => isBusy(orderId.value)),
+        pick: (row: ContractDocRow) => {
+          activeType.value = row.documentType
+          void openOriginal(row)
+        },
+        openOriginal,
+        openUploaded,
+        pickSigned,
       },
-      onOpen: openOriginal,
-      onView: openUploaded,
-      onUpload: pickSigned,
     }),
   }
 }
+
+/** What can be done in an open contract sheet, and what of it is under way. */
+export type ContractSigning = ReturnType<typeof useContractSheet>['contractSheet']['signing']

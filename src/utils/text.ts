@@ -9,13 +9,13 @@ export function joinNonEmpty(texts: readonly string[], separator: string): strin
 }
 
 /**
- * Facts in a row, as "Today · 1.2万 reads", without those that are empty. The line breaks between two of them, never inside
- * one.
+ * Facts in a row, as "Today · 1.2万 reads", without those that are empty. The line breaks behind the dot between two of
+ * them, never inside one.
  */
 export const joinFacts = (facts: readonly string[]): string =>
   joinNonEmpty(
     facts.map((fact) => fact.replaceAll(' ', NO_BREAK_SPACE).replace('万', `${WORD_JOINER}万`)),
-    ' · ',
+    `${NO_BREAK_SPACE}· `,
   )
 
 /** Where something is, the widest region first. A city that is a province of its own, as Shanghai, is named once. */

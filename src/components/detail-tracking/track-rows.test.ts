@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { TrackingEvent } from '@/api/orders'
 import { setLocale } from '@/locale/locale'
 import { setTimeZone } from '@/stores/time-zone'
+import { NO_BREAK_SPACE } from '@/utils/number-format'
 import { fillHoles } from '@/utils/record'
 import { buildTrackRows } from './track-rows'
 
@@ -28,5 +29,5 @@ test.each([
 ])('%s', (_, event, text) => {
   const [row] = buildTrackRows([fillHoles({ ...event }, TrackingEvent)])
   const shown = row && [row.title, row.meta, ...(row.locatable ? ['map'] : [])].join(' | ')
-  expect(shown).toBe(text)
+  expect(shown?.replaceAll(NO_BREAK_SPACE, ' ')).toBe(text)
 })

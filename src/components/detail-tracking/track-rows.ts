@@ -2,7 +2,7 @@ import type { TrackingEvent } from '@/api/orders'
 import { translate, type MessageKey } from '@/locale/locale'
 import { currentTimeZone } from '@/stores/time-zone'
 import { formatDateTime, parseDateTime } from '@/utils/date-format'
-import { joinNonEmpty } from '@/utils/text'
+import { joinFacts } from '@/utils/text'
 import { isLocated, type GeoPoint } from '../order-card/order-card-view'
 
 /** A stop on the way of an order. */
@@ -35,16 +35,13 @@ export function buildTrackRows(events: readonly TrackingEvent[]): TrackRowView[]
     return {
       ...{ key, place, locatable },
       title: text || translate('buyerOrderDetail.trackGeoOnly'),
-      meta: joinNonEmpty(
-        [
-          timeText(event.eventTime),
-          event.location === text ? '' : event.location,
-          event.carrier,
-          transportKey ? translate(transportKey) : '',
-          eta && translate('buyerOrderDetail.trackEta', [eta]),
-        ],
-        ' · ',
-      ),
+      meta: joinFacts([
+        timeText(event.eventTime),
+        event.location === text ? '' : event.location,
+        event.carrier,
+        transportKey ? translate(transportKey) : '',
+        eta && translate('buyerOrderDetail.trackEta', [eta]),
+      ]),
     }
   })
 }

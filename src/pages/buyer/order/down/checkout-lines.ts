@@ -1,9 +1,9 @@
 import type { CheckoutPreviewUnit } from '@/api/checkout'
-import { META_SEPARATOR, usedCarMeta } from '@/components/vehicle-card/vehicle-card-view'
+import { usedCarMeta } from '@/components/vehicle-card/vehicle-card-view'
 import { dictLabel } from '@/composables/texts/dict-labels'
 import { convertFromCny } from '@/stores/currency'
 import { formatMoney, type Currency } from '@/utils/money-format'
-import { joinNonEmpty } from '@/utils/text'
+import { joinFacts } from '@/utils/text'
 import { checkoutUnitKey } from './checkout-units'
 import type { CheckoutGood } from './load-checkout'
 
@@ -26,15 +26,12 @@ export interface CheckoutLine extends CheckoutGood {
 
 const carText = ({ car }: CheckoutGood) =>
   car
-    ? joinNonEmpty(
-        [
-          usedCarMeta(car),
-          dictLabel('energyTypes', car.energyType),
-          dictLabel('gearboxTypes', car.gearboxType),
-          dictLabel('driveTypes', car.driveType),
-        ],
-        META_SEPARATOR,
-      )
+    ? joinFacts([
+        usedCarMeta(car),
+        dictLabel('energyTypes', car.energyType),
+        dictLabel('gearboxTypes', car.gearboxType),
+        dictLabel('driveTypes', car.driveType),
+      ])
     : ''
 
 /**

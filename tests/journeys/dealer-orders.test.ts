@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { mainPhone, STAFF } from '../../backend/dealers/sample-data'
 import { startApp, type App } from './app'
 import { ALEXEY, DEALER, TIMUR } from './people'
-import { button, isAt, pickFiles, says, signInByPhone } from './screen'
+import { button, inReach, isAt, pickFiles, says, signInByPhone } from './screen'
 import { onTop } from './visit'
 
 const CHECKOUT = '/pages/buyer/order/down/down'
@@ -36,9 +36,9 @@ async function buy(app: App, buyer: string, dealer = DEALER) {
   return { page, vehicleId, orderNo }
 }
 
-/** An order in the list that is in sight. */
+/** An order in the tab in sight: the next one may hold it, too. */
 const cardOf = (page: Page, orderNo: string) =>
-  onTop(page).getByRole('article').filter({ hasText: orderNo }).first()
+  inReach(page, onTop(page).getByRole('article').filter({ hasText: orderNo }))
 
 /** The page looks for what others have done. */
 const follow = (page: Page) => page.clock.runFor(18_000)

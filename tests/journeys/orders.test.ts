@@ -5,7 +5,7 @@ import type { OrderStatus } from '../../src/api/order-status'
 import { startApp, type App } from './app'
 import { cutNetwork, holdAnswers, restoreNetwork } from './network'
 import { ALEXEY } from './people'
-import { button, field, isAt, pickFiles, says } from './screen'
+import { button, field, inReach, isAt, pickFiles, says } from './screen'
 import { onTop } from './visit'
 
 const ORDER = '/pages/buyer/order/detail/detail'
@@ -18,6 +18,10 @@ async function carIn(app: App, status: OrderStatus) {
   const query = { page: 1, pageSize: 20, status, orderType: 'used_car' }
   return (await app.signIn(ALEXEY)('GET /user/buyer/v2/orders', query)).list[0]!
 }
+
+/** An order in the tab in sight: the next one may hold it, too. */
+const cardOf = (page: Page, orderNo: string) =>
+  inReach(page, onTop(page).getByRole('article').filter({ hasText: orderNo }))
 
 /** What the bar at the bottom offers. */
 const barOf = (page: Page) => onTop(page).locator('.bottom-bar button').allInnerTexts()
@@ -117,7 +121,7 @@ test('a buyer cancels an order that its dealer has not confirmed', async () => {
   const app = await startApp()
   const { id, orderNo } = await carIn(app, 'PENDING_PAYMENT')
   const page = await app.openAs(ALEXEY, ORDERS)
-  const card = onTop(page).getByRole('article').filter({ hasText: orderNo }).first()
+  const card = cardOf(page, orderNo)
   await card.getByRole('button', { name: 'Cancel order' }).click()
   const reason = onTop(page).getByRole('alertdialog').getByRole('textbox')
   await reason.fill('Found a nearer one')
@@ -166,12 +170,7 @@ test('a signed copy reaches its order while the buyer looks at another one', asy
   const other = await carIn(app, 'PENDING_CONTRACT_REVIEW')
   const page = await app.openAs(ALEXEY, ORDERS)
   const openContract = ({ orderNo }: { orderNo: string }) =>
-    onTop(page)
-      .getByRole('article')
-      .filter({ hasText: orderNo })
-      .first()
-      .getByRole('button', { name: 'View contract' })
-      .click()
+    cardOf(page, orderNo).getByRole('button', { name: 'View contract' }).click()
 
   await openContract(own)
   await pickFiles(button(page, 'Upload signed contract').last(), PHOTO)

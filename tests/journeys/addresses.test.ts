@@ -57,6 +57,7 @@ test('of three addresses to delete the second fails: the first is gone, the thir
 
   const page = await app.openAs(ALEXEY, ADDRESSES)
   await page.route(`**/user/partner/addresses/${second}*`, (route) => route.abort())
+  await says(page, 'Third')
   await button(page, 'Manage').click()
   await button(page, 'Select all').click()
   await says(page, '3 item(s)')

@@ -1,10 +1,9 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { CAPTCHA } from '../../backend/testing/world'
 import { startApp, type App } from './app'
 import { cutNetwork, holdAnswers, loseReply, restoreNetwork } from './network'
 import { ALEXEY, TIMUR } from './people'
-import { button, field, isAt, says } from './screen'
+import { button, captchaPicture, field, isAt, readCaptcha, says } from './screen'
 import { onTop } from './visit'
 
 const DETAIL = '/pages/buyer/vehicle/detail-used/detail-used'
@@ -24,12 +23,12 @@ async function register(app: App, page: Page, email: string) {
   await onTop(page).getByRole('tab', { name: 'Sign up' }).click()
   await field(page, 'Email').fill(email)
   await field(page, 'Password').fill('velmor2026')
-  await onTop(page).locator('.captcha-box__image').waitFor()
-  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+  await readCaptcha(page)
+  const usedPicture = await captchaPicture(page)
   await button(page, 'Send code').click()
-  await says(page, 'Code sent')
+  await expect.poll(() => captchaPicture(page)).not.toBe(usedPicture)
+  await readCaptcha(page)
   await field(page, 'Email code').fill(app.lastCode(email))
-  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
   await onTop(page).getByRole('checkbox').click()
   await button(page, 'Sign up').click()
 }

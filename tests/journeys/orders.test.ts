@@ -205,7 +205,7 @@ test('an order stays on the screen without a network, and follows again with it'
   const page = await app.openAs(ALEXEY, `${ORDER}?id=${id}`)
   await page.clock.install()
   await page.reload()
-  await says(page, 'Awaiting contract')
+  await button(page, 'Cancel order').waitFor()
   await cutNetwork(page)
   app.pass(60)
   await page.clock.runFor(60_000)

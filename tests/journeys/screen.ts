@@ -67,13 +67,20 @@ export function swipe(page: Page, direction: 'left' | 'right') {
   return dragFinger(page, [from, 500], [to, 500])
 }
 
+/** The picture whose characters are asked for, once it is there; each serves once. */
+export const captchaPicture = (page: Page) =>
+  onTop(page).locator('.captcha-box__image').getAttribute('src')
+
+export async function readCaptcha(page: Page) {
+  await captchaPicture(page)
+  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+}
+
 /** Signs a buyer of the sample data in, at the login page that stands before what was asked for. */
 export async function signIn(page: Page, email: string) {
   await field(page, 'Email').fill(email)
   await field(page, 'Password').fill('velmor2026')
-  // The first field is not there before the picture that it belongs to.
-  await onTop(page).locator('.captcha-box__image').waitFor()
-  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+  await readCaptcha(page)
   await onTop(page).getByRole('checkbox').click()
   await button(page, 'Sign in').click()
 }
@@ -81,8 +88,7 @@ export async function signIn(page: Page, email: string) {
 /** Signs a dealer in, at the same page, with the code that was sent to the phone number. */
 export async function signInByPhone(app: App, page: Page, phone: string) {
   await button(page, 'Domestic supplier').click()
-  await onTop(page).locator('.captcha-box__image').waitFor()
-  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
+  await readCaptcha(page)
   await field(page, 'Phone').fill(phone)
   await button(page, 'Send code').click()
   await button(page, /^Resend in \d+s$/).waitFor()

@@ -1,8 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { CAPTCHA } from '../../backend/testing/world'
 import { startApp } from './app'
-import { button, field, isAt, says, signInByPhone } from './screen'
+import { button, captchaPicture, field, isAt, readCaptcha, says, signInByPhone } from './screen'
 import { onTop } from './visit'
 
 const LOGIN = '/pages/common/login/login'
@@ -10,14 +9,6 @@ const CERTIFICATION = '/pages/merchant/certification/certification'
 const BLOCKED_USERS = '/pages/common/blocked-users/blocked-users'
 
 const agree = (page: Page) => onTop(page).getByRole('checkbox').click()
-
-const captchaPicture = (page: Page) =>
-  onTop(page).locator('.captcha-box__image').getAttribute('src')
-
-async function readCaptcha(page: Page) {
-  await captchaPicture(page)
-  await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
-}
 
 test('a guest signs up for the page that was asked for, with a code from the mail', async () => {
   const app = await startApp()

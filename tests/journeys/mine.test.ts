@@ -72,7 +72,7 @@ test('of 45 saved cars one is removed, and the other 44 come once each', async (
   const app = await startApp()
   const page = await app.openAs(ALEXEY, SHELL)
   await button(page, 'Me').click()
-  await onTop(page).getByText('Saved vehicles').click()
+  await onTop(page).getByText('Saved vehicles', { exact: true }).click()
   await onTop(page).getByText('45 saved vehicles').waitFor()
   const cars = onTop(page).locator('.vehicle-card')
   const titles = () => cars.locator('h3').allTextContents()

@@ -69,6 +69,15 @@ async function openCentre() {
 type List = ReturnType<typeof useMessageCenter>['lists']['inquiry']
 const idsOf = ({ rows }: List) => rows.value.map(({ id }) => id)
 
+test('the part that is chosen before the profile has come stays chosen', async () => {
+  saveTokens('token', 'refresh', 0, 0)
+  const { activeCat } = scope.run(() => useMessageCenter(MERCHANT_MESSAGE_CONFIG))!
+  activeCat.value = 'trade'
+  await loadSession()
+  await nextTick()
+  expect(activeCat.value).toBe('trade')
+})
+
 test('the main account has the talks of its staff besides, but not its own again', async () => {
   const { lists, load, tabs } = await openCentre()
   await load()

@@ -1,7 +1,8 @@
-import { computed, ref, watch } from 'vue'
+import { computed, ref } from 'vue'
 import { markAllNotificationsRead } from '@/api/notifications'
 import { markReadLocally } from '@/composables/messages/read-notifications'
 import { useActions } from '@/composables/actions/use-actions'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import {
   refreshUnreadCounts,
   unreadByCategory,
@@ -9,7 +10,6 @@ import {
   unreadTotal,
 } from '@/composables/messages/use-unread-total'
 import { translate } from '@/locale/locale'
-import { sessionUserId } from '@/stores/session'
 import {
   MSG_CAT_INQUIRY,
   MSG_CAT_INTERACT,
@@ -34,7 +34,7 @@ export function useMessageCenter(config: MessageCenterConfig) {
   const activeCat = ref<MessageCat>(MSG_CAT_INQUIRY)
   /** Of the staff's talks, whose are shown; 0 for all. */
   const memberId = ref(0)
-  watch(sessionUserId, () => {
+  onNextUser(() => {
     activeCat.value = MSG_CAT_INQUIRY
     memberId.value = 0
   })

@@ -98,6 +98,13 @@ test('shows what its owner makes of the text', async () => {
   expect(field.value).toBe('')
 })
 
+test('a number that stands at 0 gives way to what is typed', async () => {
+  const { field } = showField(PInput, { type: 'number', text: '0' })
+  await userEvent.click(field, { position: { x: 1, y: 5 } })
+  await userEvent.keyboard('20')
+  expect(field.value).toBe('20')
+})
+
 test('the focus follows its flag when that changes', async () => {
   const { props, field } = showField(PInput, { focus: true })
   expect(document.activeElement).toBe(field)

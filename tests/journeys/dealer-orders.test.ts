@@ -3,6 +3,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { mainPhone, STAFF } from '../../backend/dealers/sample-data'
 import { startApp, type App } from './app'
+import { letOnly } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, inReach, isAt, pickFiles, says, signInByPhone } from './screen'
 import { onTop } from './visit'
@@ -238,10 +239,12 @@ test('staff look after orders as far as their rights go', async () => {
   const owner = app.signIn(mainPhone(withOrdersAlone!.dealerId))
   const { list } = await owner('GET /user/dealer/sub-accounts')
   const { id, permissions } = list.find(({ phone }) => phone === withOrdersAlone!.phone)!
+  const letAll = await letOnly(clerk, '/vehicle/confirm')
   for (const status of [0, 1])
     await owner('PUT /user/dealer/sub-accounts/:id', { id }, { permissions, status })
   await button(clerk, 'Confirm and send contracts').click()
   await isAt(clerk, '/pages/common/login/login')
+  await letAll()
   await signInByPhone(app, clerk, withOrdersAlone!.phone)
   await isAt(clerk, '/pages/merchant/order/detail/detail')
   await expect.poll(() => onTop(clerk).getByText('Uploaded — tap to replace').count()).toBe(2)

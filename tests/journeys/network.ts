@@ -1,4 +1,4 @@
-import type { Page } from 'playwright'
+import type { Page, Route } from 'playwright'
 
 // The line of one phone; the others keep theirs.
 
@@ -34,4 +34,18 @@ export async function loseReply(page: Page, path: string) {
     await route.fetch()
     await route.abort()
   })
+}
+
+/**
+ * Loses all calls but those to this path and those of the sign-in, until the function that this gives is called: what the
+ * app asks by itself does not find out before its user does.
+ */
+export async function letOnly(page: Page, path: string) {
+  const isOther = ({ pathname }: URL) =>
+    pathname.startsWith('/api/') &&
+    !pathname.includes(path) &&
+    !/\/auth\/(refresh|captcha)/.test(pathname)
+  const lose = (route: Route) => route.abort()
+  await page.route(isOther, lose)
+  return () => page.unroute(isOther, lose)
 }

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { cutNetwork, loseReply, restoreNetwork } from './network'
+import { cutNetwork, letOnly, loseReply, restoreNetwork } from './network'
 import { ALEXEY, DEALER, STAFF_OF_DEALER } from './people'
 import { button, field, isAt, pickFiles, says, signInByPhone } from './screen'
 import { onTop } from './visit'
@@ -192,10 +192,12 @@ test('what staff have typed is still there when they have signed in again', asyn
   const asDealer = app.signIn(DEALER)
   const { list } = await asDealer('GET /user/dealer/sub-accounts')
   const { id, permissions } = list.find(({ phone }) => phone === STAFF_OF_DEALER)!
+  const letAll = await letOnly(staff, '/vin/index')
   for (const status of [0, 1])
     await asDealer('PUT /user/dealer/sub-accounts/:id', { id }, { permissions, status })
   await button(staff, 'Identify vehicle').click()
   await isAt(staff, '/pages/common/login/login')
+  await letAll()
   await signInByPhone(app, staff, STAFF_OF_DEALER)
   await isAt(staff, PUBLISH)
   await expect.poll(() => field(staff, 'Vehicle title').inputValue()).toBe('Half a listing')

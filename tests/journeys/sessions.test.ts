@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
+import { letOnly } from './network'
 import { button, field, isAt, says, signIn } from './screen'
 import { onTop } from './visit'
 
@@ -81,9 +82,7 @@ test('a session that ends on another device leads through the sign-in back to it
   await button(page, 'Delete account').click()
   const yes = page.locator('.confirm-dialog .u-button').last()
   await yes.waitFor()
-  // A call in the background that finds out first says nothing.
-  const background = /\/api\/(?!common\/auth\/|user\/account\/)/
-  await page.route(background, (route) => route.abort())
+  const letAll = await letOnly(page, '/user/account/cancel')
 
   const phone = app.guest
   await phone('POST /common/auth/forgot-password', { email: TIMUR })
@@ -91,7 +90,7 @@ test('a session that ends on another device leads through the sign-in back to it
   await phone('POST /common/auth/reset-password', { email: TIMUR, code, password: 'velmor2026' })
   await yes.click()
   await says(page, 'Your password was changed')
-  await page.unroute(background)
+  await letAll()
   await isAt(page, LOGIN)
   await signIn(page, 'marina@example.com')
   await isAt(page, ACCOUNT_DELETE)

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ApiError } from '@/api/api-error'
 import * as api from '@/api/conversations'
 import { setLocale } from '@/locale/locale'
 import * as trtc from '@/native-modules/velmor-trtc'
@@ -134,6 +135,16 @@ test('a call that is answered goes on until somebody hangs up, and counts by the
   expect(told()).toEqual(['hangup 75'])
   expect([callState.value, callDuration.value]).toEqual(['idle', 0])
   expect(trtc.velmorTrtcLeave).toHaveBeenCalled()
+})
+
+test('whom the messaging service does not call for the user, the backend tells why', async () => {
+  vi.mocked(sendThroughIm).mockRejectedValue(new Error('20007 blocked by this user'))
+  const reason = new ApiError(409, 'This user does not accept your messages')
+  vi.mocked(api.postConversationMessage).mockRejectedValueOnce(reason)
+  await call()
+  expect([told(), callState.value]).toEqual([['invite 0'], 'idle'])
+  // The HTTP client has shown the reason.
+  expect(showToast).not.toHaveBeenCalled()
 })
 
 test.each([

@@ -2,6 +2,7 @@ import { ApiError } from '@/api/api-error'
 import { postConversationMessage, reportSentMessage } from '@/api/conversations'
 import { translate } from '@/locale/locale'
 import { randomUuid } from '@/utils/random-id'
+import { isRefusedByIm } from '../chat/im-refusal'
 import { sendThroughIm } from '../chat/im-send'
 import { callDiag } from './call-diag'
 import {
@@ -51,11 +52,17 @@ export function postCallSignal(
 }
 
 /** Through the messaging service, so that the other phone rings, and from there into the history. */
-async function sendInvite(conversationId: number, content: string): Promise<void> {
+async function sendInvite(conversationId: number, roomId: number, kind: CallKind): Promise<void> {
   const toUserId = String(callPeerUserId.value)
-  await reportSentMessage(
-    await sendThroughIm({ toUserId, conversationId, msgType: 'call', content }),
-  )
+  const content = buildCallSignal('invite', kind, roomId, 0)
+  try {
+    await reportSentMessage(
+      await sendThroughIm({ toUserId, conversationId, msgType: 'call', content }),
+    )
+  } catch (error) {
+    if (!isRefusedByIm(error)) throw error
+    await postCallSignal(conversationId, roomId, { kind, action: 'invite' })
+  }
 }
 
 export const callSignalSender = {
@@ -80,7 +87,7 @@ export const callSignalSender = {
     try {
       if (action === 'invite') {
         if (callPeerUserId.value <= 0) return false
-        await sendInvite(conversationId, buildCallSignal(action, kind, roomId, duration))
+        await sendInvite(conversationId, roomId, kind)
       } else {
         await postCallSignal(conversationId, roomId, { kind, action, duration })
         if (isTerminal) await Promise.all([...historyListeners].map((listener) => listener()))

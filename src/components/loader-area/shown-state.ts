@@ -33,6 +33,10 @@ export type Shown<From extends ShownLoader> =
 
 export const isList = (loader: ShownLoader): loader is ShownList<unknown> => 'rows' in loader
 
+/** What a loader has brought; only to be drawn once there is something. */
+export const shownOf = <From extends ShownLoader>(loader: From): Shown<From> =>
+  (isList(loader) ? loader.rows.value : loader.record.value) as Shown<From>
+
 /** What the user is to see. What is there stays while it is loaded anew, also when that fails. */
 export function shownState(loader: ShownLoader): 'content' | 'loading' | 'failed' | 'empty' {
   const [hasContent, hasFailed, isLoadingMore] = isList(loader)

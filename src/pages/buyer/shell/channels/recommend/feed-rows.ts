@@ -11,10 +11,6 @@ import {
 export const RECOMMEND_TYPE_NEW = 'new_car'
 export const RECOMMEND_TYPE_USED = 'used_car'
 
-type Items<Item> = readonly (Item | null)[]
-
-const present = <Item>(items: Items<Item>) => items.filter((item): item is Item & {} => !!item)
-
 /** A recommendation names its region itself where it has no location. */
 function toUsedCarCardSource(car: UsedCarListItem | RecommendItem): UsedCarCardSource {
   const { provinceName = '', cityName = '' } = car.location ?? {}
@@ -24,18 +20,18 @@ function toUsedCarCardSource(car: UsedCarListItem | RecommendItem): UsedCarCardS
 
 /** The rows of what is recommended, which is all of one type. */
 export const mapRecommendList = (
-  items: Items<RecommendItem>,
+  items: readonly RecommendItem[],
   type: RecommendQuery['type'],
 ): FeedCardRow[] =>
   type === RECOMMEND_TYPE_NEW
-    ? present(items).map(buildNewCarFeedRow)
-    : present(items).map((car) => buildUsedCarFeedRow(toUsedCarCardSource(car)))
+    ? items.map(buildNewCarFeedRow)
+    : items.map((car) => buildUsedCarFeedRow(toUsedCarCardSource(car)))
 
-export const buildNewSpuFeedRows = (items: Items<NewCarSpuListItem>): FeedCardRow[] =>
-  present(items).map(buildNewCarFeedRow)
+export const buildNewSpuFeedRows = (items: readonly NewCarSpuListItem[]): FeedCardRow[] =>
+  items.map(buildNewCarFeedRow)
 
-export const buildUsedListFeedRows = (items: Items<UsedCarListItem>): FeedCardRow[] =>
-  present(items).map((car) => buildUsedCarFeedRow(toUsedCarCardSource(car)))
+export const buildUsedListFeedRows = (items: readonly UsedCarListItem[]): FeedCardRow[] =>
+  items.map((car) => buildUsedCarFeedRow(toUsedCarCardSource(car)))
 
 /** By turns one of each, then what is left of the longer list. */
 export function interleaveLists<Item>(a: readonly Item[], b: readonly Item[]): Item[] {

@@ -8,7 +8,7 @@ import { sendRequest, type RequestOptions } from './http'
 import { quietly } from './error-toast'
 import { httpHooks } from './http-hooks'
 import { readApiCache } from './response-cache'
-import { clearSessionTokens, renewTokens, saveTokens } from './tokens'
+import { clearSessionTokens, leaveSession, renewTokens, saveTokens } from './tokens'
 
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
@@ -205,6 +205,19 @@ test('what a user has sent before signing out has no result for whoever comes ne
   // Everybody may read this.
   await expect(send({ method: 'GET' })).resolves.toBe('sent')
   expect(toasts()).toEqual([])
+})
+
+test.each([
+  { end: clearSessionTokens, told: 1 },
+  { end: leaveSession, told: 0 },
+])('what fails after $end.name is told $told times', async ({ end, told }) => {
+  network.mockImplementation(async () => {
+    end()
+    return frozen
+  })
+  saveTokens('secret', 'r', 0, 0)
+  await expect(sendRequest({ url: '/common/im/user-sig' })).rejects.toMatchObject({ code: 401 })
+  expect(toasts()).toHaveLength(told)
 })
 
 test('a write that found no answer keeps its id until it gets one', async () => {

@@ -16,7 +16,7 @@ import { expireSession, runRefreshHook } from './http-hooks'
 import { noteRequestFailure } from './request-failures'
 import { cacheScope, writeApiCache } from './response-cache'
 import { retryDelay } from './retry-delay'
-import { getAccessToken, getSessionId } from './tokens'
+import { getAccessToken, getSessionId, isLeft } from './tokens'
 import { sendWithId } from './write-ids'
 
 /** One backend call. */
@@ -154,7 +154,7 @@ export async function sendRequest<T>(options: RequestOptions): Promise<T> {
       ? sendWithId(options, (writeId) => withRetry<T>({ ...options, writeId }))
       : withRetry<T>(options))
   } catch (failure) {
-    toastRequestError(failure, options, lastAuthReason, quiet)
+    if (!isLeft(session)) toastRequestError(failure, options, lastAuthReason, quiet)
     throw failure
   }
   if (isWrite && !options.outlivesSession && session && session !== getSessionId())

@@ -56,3 +56,14 @@ export function clearSessionTokens(): void {
   // Last, since changes reach other tabs one by one: by this one they learn of the end, and then look for a token.
   removeText(STORAGE_KEY_SESSION_ID)
 }
+
+let leftSession = ''
+
+/** Removes the tokens of a session that the user has ended here. */
+export function leaveSession(): void {
+  leftSession = getSessionId()
+  clearSessionTokens()
+}
+
+/** Whether the user has ended the session himself: what still fails in it is no news. */
+export const isLeft = (session: string) => session !== '' && session === leftSession

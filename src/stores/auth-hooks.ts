@@ -1,5 +1,5 @@
 import { reportLogout } from '@/api/auth'
-import { clearSessionTokens, readStoredRefreshToken } from '@/api/tokens'
+import { leaveSession, readStoredRefreshToken } from '@/api/tokens'
 import { resetSessionRefs } from './session'
 
 type AuthHook = () => void | Promise<void>
@@ -35,9 +35,9 @@ export function endShownSession(): void {
 /** Tells that the session which has just ended was not ended by the user. */
 export const tellSessionLost = () => void runHooks(sessionLostHooks, 'session-lost')
 
-/** Ends the session in the app alone. */
+/** Ends the session for the user who wants it, in the app alone. */
 export function localLogout(): void {
-  clearSessionTokens()
+  leaveSession()
   endShownSession()
 }
 

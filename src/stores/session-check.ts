@@ -1,15 +1,16 @@
 import { nextTick } from 'vue'
 import { httpHooks } from '@/api/http-hooks'
-import { getAccessToken } from '@/api/tokens'
+import { clearSessionTokens, getAccessToken } from '@/api/tokens'
 import { msSince } from '@/utils/ms-since'
-import { endShownSession, localLogout, tellSessionLost } from './auth-hooks'
+import { endShownSession, tellSessionLost } from './auth-hooks'
 import { isSessionReplaced, loadSession } from './session'
 import { refreshHook, refreshIfExpiring } from './token-refresh'
 
 const RECHECK_INTERVAL_MS = 15_000
 
 function loseSession() {
-  localLogout()
+  clearSessionTokens()
+  endShownSession()
   tellSessionLost()
 }
 

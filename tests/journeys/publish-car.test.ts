@@ -96,7 +96,8 @@ test('an electric car with one photo is refused with the reason, mended and appr
   const asDealer = app.signIn(DEALER)
   const { list: cars } = await asDealer('GET /user/dealer/vehicles', { energyType: 'Electric' })
   const dealer = await app.openAs(DEALER, PUBLISH)
-  await field(dealer, 'VIN').fill(cars[0]!.vin.toLowerCase())
+  // As it is copied out of a message.
+  await field(dealer, 'VIN').fill(` ${cars[0]!.vin.toLowerCase()}`)
   await button(dealer, 'Identify vehicle').click()
   await says(dealer, 'fields recognized, please verify')
   await onTop(dealer).getByRole('button', { name: 'Specifications' }).click()

@@ -8,6 +8,8 @@ export interface PublishFieldDef {
   /** Marked while it is empty; `STEP_REQUIRED_FIELDS` says what a step cannot do without. */
   required?: true
   maxlength?: number
+  /** Takes what the field is for out of what was typed or pasted, in place of a limit to that. */
+  read?: (text: string) => string
   /** Under the field. */
   hintKey?: MessageKey
   /** What a button beside the label does. */
@@ -21,13 +23,15 @@ export interface PublishFieldDef {
   wide?: true
 }
 
+const VIN_LENGTH = 17
+
 const FIELDS = {
   vin: {
     labelKey: 'merchantPublish.vin',
     wide: true,
     kind: 'text',
     required: true,
-    maxlength: 17,
+    read: (text) => text.replace(/\s/g, '').slice(0, VIN_LENGTH),
     hintKey: 'merchantPublish.vinHint',
     actionKey: 'merchantPublish.vinScan',
   },

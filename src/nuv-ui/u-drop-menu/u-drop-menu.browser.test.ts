@@ -69,9 +69,10 @@ test('one panel is open at a time, and the page stays dimmed from one to the nex
 
 test('a second quick tap on a title leaves the panel open, one on the mask closes it', async () => {
   mount(UDropMenu, {}, { default: () => items() })
+  await nextTick()
   const sort = title('Sort').element() as HTMLElement
   sort.click()
-  await nextTick()
+  await wait(0)
   sort.click()
   await wait(0)
   expect(isOpen('Sort')).toBe(true)

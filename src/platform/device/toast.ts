@@ -13,6 +13,7 @@ const SHORTEST_MS = 2000
 const READING_MS_PER_UNIT = 50
 
 let host: HTMLElement | undefined
+let frame = 0
 let timer: ReturnType<typeof setTimeout> | undefined
 /** What is told now, and where. */
 let shown: Parameters<typeof draw> = ['', 'center']
@@ -28,6 +29,11 @@ function draw(text: string, position: NonNullable<ToastOptions['position']>) {
   render(h(SystemToast, { text, position }), host!)
 }
 
+function stopTimer() {
+  cancelAnimationFrame(frame)
+  clearTimeout(timer)
+}
+
 /** Shows a short message over everything. It outlives the page that shows it; a later one takes its place. */
 export function showToast(
   text: string,
@@ -37,16 +43,19 @@ export function showToast(
   }: ToastOptions = {},
 ): void {
   host ??= document.body.appendChild(document.createElement('div'))
-  clearTimeout(timer)
+  stopTimer()
   draw(text, position)
   bringToFront(host.firstElementChild as HTMLElement)
-  timer = setTimeout(() => draw('', position), duration)
+  // A slow phone that is busy with a new page shows it late: its time begins in the picture that it comes with.
+  frame = requestAnimationFrame(() => {
+    timer = setTimeout(() => draw('', position), duration)
+  })
 }
 
 /** Takes a message away before its time, unless another has taken its place. */
 export function hideToast(text: string): void {
   const [shownText, position] = shown
   if (text !== shownText) return
-  clearTimeout(timer)
+  stopTimer()
   draw('', position)
 }

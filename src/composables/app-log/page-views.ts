@@ -2,7 +2,8 @@ import { postPageView } from '@/api/platform'
 import { currentLocale } from '@/locale/locale'
 import { addNavigationInterceptor, type NavigationRequest } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
-import { getDeviceId, pushBreadcrumb } from './use-app-log'
+import { pushBreadcrumb } from './breadcrumbs'
+import { getDeviceId } from './log-device'
 
 /** Path and query of the page that was counted last. */
 let lastTrackedPage = ''

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { reportUncaughtError } from '../crash-capture/uncaught-errors'
-import { pushBreadcrumb, setAppLogEnabled, startAppLog } from './use-app-log'
+import { pushBreadcrumb } from './breadcrumbs'
+import { setAppLogEnabled, startAppLog } from './use-app-log'
 
 const readLog = async () => (await fetch('/outbox/log')).text()
 

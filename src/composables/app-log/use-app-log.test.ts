@@ -15,7 +15,10 @@ async function loadApp({ enabled = true } = {}) {
   const install = vi.spyOn(crash, 'install')
   const app = {
     ...(await import('./use-app-log')),
+    ...(await import('./breadcrumbs')),
+    ...(await import('./log-device')),
     ...(await import('./log-queue')),
+    ...(await import('./record-log')),
     ...(await import('@/api/request-failures')),
   }
   if (enabled) app.storeAppLogEnabled(true)

@@ -15,11 +15,6 @@ import { logNetworkFailure } from './network-log'
 import { enqueueAppLog, logAppError } from './record-log'
 import { APP_LOG_MODULE_START_MS, drainAppLogQueue, flushAppLog } from './send-log'
 
-export { pushBreadcrumb, recordBreadcrumb } from './breadcrumbs'
-export { getDeviceId } from './log-device'
-export type { LogContextEntry } from './log-events'
-export { enqueueAppLog, flushAppLog, logAppError }
-
 const SLOW_LAUNCH_MS = 3000
 const BOOTSTRAP_DELAY_MS = 3000
 const FLUSH_INTERVAL_MS = 30_000

@@ -10,7 +10,7 @@ import { useProfileEditor } from './use-profile-editor'
 const leavePage = vi.fn()
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
-vi.mock('@/composables/app-log/use-app-log', () => ({ recordBreadcrumb: vi.fn() }))
+vi.mock('@/composables/app-log/breadcrumbs', () => ({ recordBreadcrumb: vi.fn() }))
 vi.mock('@/composables/actions/use-leave-page', () => ({ useLeavePage: () => leavePage }))
 vi.mock('@/composables/loading/lacks-user', () => ({ lacksUser: () => false }))
 vi.mock('@/stores/session', () => ({ loadSession: vi.fn() }))

@@ -1,6 +1,6 @@
 import { fetchBuyerOrder } from '@/api/orders'
 import { logAppError } from '@/composables/app-log/record-log'
-import { recordBreadcrumb } from '@/composables/app-log/use-app-log'
+import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'

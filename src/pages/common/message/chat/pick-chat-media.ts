@@ -1,4 +1,4 @@
-import { recordBreadcrumb } from '@/composables/app-log/use-app-log'
+import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
 import {
   pickDocuments,
   pickImages,

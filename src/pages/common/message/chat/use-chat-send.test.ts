@@ -29,7 +29,7 @@ vi.mock('@/composables/chat/im-login', () => ({
   imAvailable: () => true,
   isImConfigConflict: () => false,
 }))
-vi.mock('@/composables/app-log/use-app-log', () => ({ recordBreadcrumb: () => {} }))
+vi.mock('@/composables/app-log/breadcrumbs', () => ({ recordBreadcrumb: () => {} }))
 vi.mock('@/platform/device/pickers', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/stores/auth-hooks', () => ({ beforeLogoutHooks: [] }))

@@ -16,24 +16,36 @@ export function afterNextPaint(run: () => void): void {
   requestAnimationFrame(() => setTimeout(run))
 }
 
-/** Resolves when the browser has nothing to do and the app waits for no answer: what is in sight has come. */
+let scrolledAt = -Infinity
+globalThis.window?.addEventListener('scroll', () => (scrolledAt = performance.now()), {
+  capture: true,
+  passive: true,
+})
+
+/** New code brings new styles, for which the browser goes through all that is drawn. */
+const isScrolling = () => performance.now() - scrolledAt < LULL_MS
+
+/**
+ * Resolves when the browser has nothing to do, the app waits for no answer and nobody scrolls: what is in sight has come.
+ */
 export async function whenQuiet(): Promise<void> {
   do {
     // One call often follows another.
     await new Promise((resolve) => setTimeout(resolve, LULL_MS))
     await whenIdle()
-  } while (isRequesting())
+  } while (isRequesting() || isScrolling())
 }
 
 let start!: () => void
 let lastLoad: Promise<unknown> = new Promise<void>((resolve) => (start = resolve))
 
 /** Loads code before it is needed, one piece at a time and only while all is quiet. Its use tells of a failure. */
-export function loadAhead(load: () => Promise<unknown>): void {
+export function loadAhead(load: () => Promise<unknown>): Promise<unknown> {
   lastLoad = lastLoad
     .then(whenQuiet)
     .then(load)
     .catch(() => {})
+  return lastLoad
 }
 
 /** For the app's start, which nothing that is loaded ahead may hold up. */

@@ -58,6 +58,6 @@ export function startApp({ root, entryUrl }: AppOptions) {
   watchApp(enterOptions)
   startScrollKeys()
   app.mount('#app')
-  preloadAllPages()
+  void preloadAllPages()
   startLoadingAhead()
 }

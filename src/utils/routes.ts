@@ -30,7 +30,10 @@ export const APP_CONFIG = {
   navigationTextStyle: 'white',
 } as const
 
-/** Every page of the app: no navigation reaches a page that is not in this table. */
+/**
+ * Every page of the app: no navigation reaches a page that is not in this table. Their code is loaded ahead in this order,
+ * so what is likely to be opened first stands first.
+ */
 export const ROUTES = [
   {
     path: 'pages/common/launch/launch',
@@ -41,6 +44,27 @@ export const ROUTES = [
     backgroundColorContent: '#161616',
   },
   { path: 'pages/buyer/shell/shell', title: 'Velmor', disableScroll: true },
+  {
+    path: 'pages/buyer/vehicle/detail/detail',
+    title: '车辆详情',
+    query: { id: 0 },
+    optionalQuery: { seriesId: 0 },
+  },
+  { path: 'pages/buyer/vehicle/detail-used/detail-used', title: '二手车详情', query: { id: 0 } },
+  { path: 'pages/buyer/vehicle/list-new/list-new', title: '新车车源' },
+  {
+    path: 'pages/buyer/vehicle/list-used/list-used',
+    title: '二手车源',
+    optionalQuery: { keyword: '' },
+  },
+  { path: 'pages/buyer/vehicle/deals/deals', title: '性价比专区' },
+  {
+    path: 'pages/buyer/vehicle/config-new/config-new',
+    title: '车辆配置清单',
+    optionalQuery: { id: 0, seriesId: 0 },
+  },
+  { path: 'pages/buyer/vehicle/config-used/config-used', title: '车辆配置清单', query: { id: 0 } },
+  { path: 'pages/buyer/vehicle/search/search', title: '搜索' },
   { path: 'pages/merchant/shell/shell', title: '商家端', disableScroll: true },
   { path: 'pages/merchant/certification/certification', title: '车商认证' },
   {
@@ -52,27 +76,6 @@ export const ROUTES = [
   { path: 'pages/common/password/password', title: '修改登录密码', needs: 'session' },
   { path: 'pages/common/blocked-users/blocked-users', title: '黑名单', needs: 'user' },
   { path: 'pages/common/account-delete/account-delete', title: '注销账号', needs: 'session' },
-  { path: 'pages/buyer/vehicle/list-new/list-new', title: '新车车源' },
-  {
-    path: 'pages/buyer/vehicle/list-used/list-used',
-    title: '二手车源',
-    optionalQuery: { keyword: '' },
-  },
-  { path: 'pages/buyer/vehicle/deals/deals', title: '性价比专区' },
-  {
-    path: 'pages/buyer/vehicle/detail/detail',
-    title: '车辆详情',
-    query: { id: 0 },
-    optionalQuery: { seriesId: 0 },
-  },
-  { path: 'pages/buyer/vehicle/detail-used/detail-used', title: '二手车详情', query: { id: 0 } },
-  {
-    path: 'pages/buyer/vehicle/config-new/config-new',
-    title: '车辆配置清单',
-    optionalQuery: { id: 0, seriesId: 0 },
-  },
-  { path: 'pages/buyer/vehicle/config-used/config-used', title: '车辆配置清单', query: { id: 0 } },
-  { path: 'pages/buyer/vehicle/search/search', title: '搜索' },
   { path: 'pages/buyer/dealer/list/list', title: '认证车商' },
   { path: 'pages/buyer/dealer/detail/detail', title: '商家详情', query: { id: 0 } },
   {

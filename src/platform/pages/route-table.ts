@@ -66,7 +66,10 @@ function plainPageFor(path: string): Component | undefined {
   return plain && (() => h(plain as FunctionalComponent, { failed: path in modules }))
 }
 
-/** Loads the code of all pages ahead, so that they open at once and without a network. */
-export function preloadAllPages(): void {
-  for (const path of Object.keys(modules)) loadAhead(() => preloadPage(path))
+/**
+ * Loads the code of all pages ahead, in the order of the table, so that they open at once and without a network. Each gets
+ * in line only after the one before it, so that the parts of what is in sight need not wait for them all.
+ */
+export async function preloadAllPages(): Promise<void> {
+  for (const path of Object.keys(modules)) await loadAhead(() => preloadPage(path))
 }

@@ -6,6 +6,8 @@ const HOLD_PX = 56
 const TRIGGER_PX = 64
 /** The rows follow the finger ever less: they come to half its way here. */
 const HALF_WAY_PX = 300
+/** Without a scroll event for so long the area rests. */
+const REST_MS = 150
 
 interface PullDownOptions {
   area: () => HTMLElement
@@ -23,6 +25,7 @@ interface PullDownOptions {
 export function usePullDown({ area, parts, refreshing, onPull }: PullDownOptions) {
   let shift = 0
   let stopFollowing: (() => void) | undefined
+  let restTimer: ReturnType<typeof setTimeout> | undefined
 
   // Written past the template, so that a finger's move draws no row anew.
   function place(px: number, atOnce = false) {
@@ -52,22 +55,29 @@ export function usePullDown({ area, parts, refreshing, onPull }: PullDownOptions
     if (!refreshing()) close()
   }
 
-  /** Listens for moves only at the top, since the browser has to ask such a listener before it scrolls. */
-  function update() {
-    const listens = refreshing() !== undefined && area().scrollTop <= 0
-    if (listens === !!stopFollowing) return
+  function stop() {
     stopFollowing?.()
-    stopFollowing = !listens
-      ? undefined
-      : followFinger(area(), {
-          axis: 'y',
-          canFollow: (direction) => direction > 0 && !refreshing() && area().scrollTop <= 0,
-          move: (distance) => {
-            const pull = Math.max(0, distance)
-            place(pull / (1 + pull / HALF_WAY_PX), true)
-          },
-          end: release,
-        })
+    stopFollowing = undefined
+  }
+
+  /**
+   * Listens for moves only at the top, since the browser has to ask such a listener before it scrolls. It goes once the
+   * area rests, because the browser then goes through all rows.
+   */
+  function update() {
+    clearTimeout(restTimer)
+    const listens = refreshing() !== undefined && area().scrollTop <= 0
+    if (!listens && stopFollowing) restTimer = setTimeout(stop, REST_MS)
+    if (!listens || stopFollowing) return
+    stopFollowing = followFinger(area(), {
+      axis: 'y',
+      canFollow: (direction) => direction > 0 && !refreshing() && area().scrollTop <= 0,
+      move: (distance) => {
+        const pull = Math.max(0, distance)
+        place(pull / (1 + pull / HALF_WAY_PX), true)
+      },
+      end: release,
+    })
   }
 
   function followFlag() {
@@ -78,6 +88,9 @@ export function usePullDown({ area, parts, refreshing, onPull }: PullDownOptions
 
   onMounted(followFlag)
   watch(refreshing, followFlag, { flush: 'post' })
-  onBeforeUnmount(() => stopFollowing?.())
+  onBeforeUnmount(() => {
+    clearTimeout(restTimer)
+    stop()
+  })
   return { update }
 }

@@ -16,6 +16,7 @@ export function useGalleryPictures(images: () => readonly { url: string }[] | un
     async (shown = []) => {
       const keys = shown.map(({ url }) => url).filter(Boolean)
       urls.value = keys.map((key) => knownImageUrl(key))
+      if (urls.value.every(Boolean)) return
       const found = await Promise.all(keys.map((key) => findImageUrl(key)))
       if (images() === shown) urls.value = found.filter(Boolean)
     },

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { postPageView } from '@/api/platform'
+import { afterNextPaint } from '@/platform/idle'
 import { addNavigationInterceptor, goBack, openPage, relaunch } from '@/platform/pages/navigation'
 import { defineRoutes } from '@/platform/pages/route-table'
 import { installPageViewTracking, trackPageView } from './page-views'
@@ -9,8 +10,9 @@ vi.mock('@/api/platform', () => ({
   postPageView: vi.fn(() => Promise.reject(new Error('offline'))),
 }))
 
-/** The paths counted since the last look. */
-const counted = () => {
+/** The paths counted since the last look; they are sent once the page is on the screen. */
+const counted = async () => {
+  await new Promise<void>(afterNextPaint)
   const { calls } = vi.mocked(postPageView).mock
   return calls.splice(0).map(([{ pagePath }]) => pagePath)
 }
@@ -23,15 +25,15 @@ test('each page that is asked for counts once, and a return counts it again', as
 
   trackPageView('a')
   await relaunch('/a')
-  expect(counted()).toEqual(['/a'])
+  expect(await counted()).toEqual(['/a'])
   await openPage('/b?id=1')
   await openPage('/b?id=1')
   await openPage('/b?id=2#top')
   await openPage('/b?stopped')
-  expect(counted()).toEqual(['/b', '/b'])
+  expect(await counted()).toEqual(['/b', '/b'])
   await goBack(2)
-  expect(counted()).toEqual(['/b'])
+  expect(await counted()).toEqual(['/b'])
   await goBack()
   await goBack()
-  expect(counted()).toEqual(['/a'])
+  expect(await counted()).toEqual(['/a'])
 })

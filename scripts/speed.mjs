@@ -70,28 +70,32 @@ const ANY_PICTURE = '.page__scroller > :not(.plain-page--loading)'
 /** Milliseconds from a tap on a used car until its page has painted something. */
 async function pageChange(selector) {
   const page = await openPhone({ stored: AGREED })
+  // It comes while the app is idle.
+  const code = page.waitForResponse(/detail-used.*\.js$/)
   await page.goto(`http://localhost:${PORT}/#${SHELL}`)
   const card = page.locator('.vehicle-card', { hasText: 'Used' }).first()
   await card.waitFor()
-  // The pages' code comes while the app is idle.
-  await page.waitForTimeout(4000)
-  await page.evaluate((wanted) => {
-    addEventListener(
-      'click',
-      () => {
-        const tapped = performance.now()
-        const look = () => {
-          const shown = document.querySelector(`.page:nth-child(2) ${wanted}`)
-          if (!shown) return requestAnimationFrame(look)
-          setTimeout(() => (window.took = performance.now() - tapped))
+  await code
+  await page.waitForTimeout(1000)
+  // Asked for before the tap, since the asking takes time of the page's own.
+  const taking = page.evaluate(
+    (wanted) =>
+      new Promise((resolve) => {
+        const onTap = () => {
+          const tapped = performance.now()
+          const look = () => {
+            const shown = document.querySelector(`.page:nth-child(2) ${wanted}`)
+            if (!shown) return requestAnimationFrame(look)
+            setTimeout(() => resolve(performance.now() - tapped))
+          }
+          requestAnimationFrame(look)
         }
-        requestAnimationFrame(look)
-      },
-      { capture: true, once: true },
-    )
-  }, selector)
+        addEventListener('click', onTap, { capture: true, once: true })
+      }),
+    selector,
+  )
   await card.tap()
-  const ms = await (await page.waitForFunction(() => window.took)).jsonValue()
+  const ms = await taking
   await page.context().close()
   return { ms }
 }
@@ -152,7 +156,7 @@ try {
   )
   await measure('Page change', { ms: 150 }, () => pageChange(ANY_PICTURE))
   await measure('Used car with its texts', { ms: 300 }, () => pageChange('.detail-head__name'))
-  await measure(`Longest frame in a list of ${ROWS}`, { ms: 50 }, longList)
+  await measure(`Longest frame in a list of ${ROWS}`, { ms: 34 }, longList)
 } finally {
   await browser.close()
   app.kill()

@@ -157,3 +157,12 @@ export async function loadSession(): Promise<boolean> {
   }
   return hasToken.value
 }
+
+let firstLoad: Promise<unknown> | undefined
+
+/** Who is signed in, 0 for nobody. An app that has just started asks the backend first. */
+export async function knownUserId(): Promise<number> {
+  if (sessionUserId.value <= 0)
+    await (firstLoad ??= loadSession().finally(() => (firstLoad = undefined)))
+  return sessionUserId.value
+}

@@ -5,7 +5,7 @@ import { callkitAppActive, callkitRinging } from '@/native-modules/velmor-callki
 import { velmorTrtcAloneMs } from '@/native-modules/velmor-trtc'
 import { onAppClose } from '@/platform/app-hooks'
 import { beforeLogoutHooks, logoutHooks } from '@/stores/auth-hooks'
-import { sessionUserId } from '@/stores/session'
+import { knownUserId, sessionUserId } from '@/stores/session'
 import { msSince } from '@/utils/ms-since'
 import { loadPeerInfo, resolvePeerAvatar } from '../chat/conversation-lookup'
 import type { ChatMessage } from '../chat/chat-message'
@@ -68,7 +68,7 @@ export async function startChatCall(
   kind: CallKind,
 ): Promise<void> {
   callDiag('before startCall', `state=${callState.value}`)
-  const peer = await loadPeerInfo(conversationId, sessionUserId.value)
+  const peer = await loadPeerInfo(conversationId, await knownUserId())
   const avatar = await resolvePeerAvatar(chatRows, conversationId)
   await startCall(conversationId, peerName, avatar, peer?.peerUserId ?? 0, kind)
   callDiag('startCall returned', `state=${callState.value}`)

@@ -18,7 +18,7 @@ vi.mock('@/composables/messages/use-unread-total', () => ({
 }))
 vi.mock('@/stores/session', async () => {
   const { ref } = await import('vue')
-  const session = { sessionNickname: ref(''), loadSession: async () => true }
+  const session = { sessionNickname: ref(''), knownUserId: async () => 1 }
   return { ...session, isGuest: ref(false), sessionUserId: ref(1) }
 })
 

@@ -11,7 +11,7 @@ import { getSessionId } from '@/api/tokens'
 import { buildChatMessages, type ChatMessage } from '@/composables/chat/chat-message'
 import { reportMistake } from '@/composables/actions/report-mistake'
 import { bumpUnreadChanged, refreshUnreadCounts } from '@/composables/messages/use-unread-total'
-import { isGuest, loadSession, sessionUserId } from '@/stores/session'
+import { isGuest, knownUserId, sessionUserId } from '@/stores/session'
 import { parseDateTime } from '@/utils/date-format'
 import { inTurn } from '@/utils/in-turn'
 import { insertRowByTime, joinHistory } from './join-history'
@@ -131,7 +131,7 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     loading.value = conversationId > 0 && !isGuest.value
     if (!loading.value) return
     try {
-      if (sessionUserId.value <= 0) await loadSession()
+      await knownUserId()
       await readInTurn()
     } catch (error) {
       reportMistake(error)

@@ -13,7 +13,7 @@ import { sendThroughIm } from '@/composables/chat/im-send'
 import { showToast } from '@/platform/device/toast'
 import { pickImages, pickVideo } from '@/platform/device/pickers'
 import { beforeLogoutHooks } from '@/stores/auth-hooks'
-import { sessionUserId } from '@/stores/session'
+import { knownUserId, sessionUserId } from '@/stores/session'
 import { message } from './testing'
 import { useChatSend } from './use-chat-send'
 
@@ -33,7 +33,10 @@ vi.mock('@/composables/app-log/breadcrumbs', () => ({ recordBreadcrumb: () => {}
 vi.mock('@/platform/device/pickers', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/stores/auth-hooks', () => ({ beforeLogoutHooks: [] }))
-vi.mock('@/stores/session', async () => ({ sessionUserId: (await import('vue')).ref(1) }))
+vi.mock('@/stores/session', async () => ({
+  sessionUserId: (await import('vue')).ref(1),
+  knownUserId: vi.fn(),
+}))
 
 const signOut = () => void beforeLogoutHooks.forEach((hook) => hook())
 
@@ -81,6 +84,15 @@ test('a message shows from the first moment on, until the history has it', async
   history.value = [message({ id: 9, imMsgKey: pendingRows.value[0]!.imMsgKey })]
   expect(rows()).toEqual([])
   expect([await sendText('   '), rows()]).toEqual([false, []])
+})
+
+test('what is written before it is known who writes goes out once it is', async () => {
+  const userId = sessionUserId as Ref<number>
+  userId.value = 0
+  vi.mocked(knownUserId).mockImplementation(async () => (userId.value = 1))
+  const { sendText, rows } = openChat()
+  await sendText('Hello')
+  expect(rows()).toEqual([['Hello', 'sent']])
 })
 
 test('a message that has failed is the same one when it is tried again', async () => {

@@ -5,6 +5,7 @@ import {
   reportSentMessage,
   type MessageType,
 } from '@/api/conversations'
+import { getSessionId } from '@/api/tokens'
 import { startUpload } from '@/api/upload'
 import { CARD_LABEL_KEYS, isCardType } from '@/composables/chat/chat-card'
 import type { ChatMessage } from '@/composables/chat/chat-message'
@@ -14,7 +15,7 @@ import { ERR_IM_NOT_LOGIN, imAvailable } from '@/composables/chat/im-login'
 import { isRefusedByIm } from '@/composables/chat/im-refusal'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { sessionUserId } from '@/stores/session'
+import { knownUserId, sessionUserId } from '@/stores/session'
 import { formatFileSize } from '@/utils/number-format'
 import { randomId } from '@/utils/random-id'
 import { MEDIA_SIZE_LIMITS, pickChatMedia } from './pick-chat-media'
@@ -63,6 +64,14 @@ function toChatMessage(message: PendingMessage): ChatMessage {
     aiHint: '',
     hidden: false,
   }
+}
+
+/** On a slow line the user writes before it is known who that is. */
+async function findSender(): Promise<number> {
+  const session = getSessionId()
+  const senderUserId = await knownUserId()
+  if (!senderUserId || session !== getSessionId()) throw new Error(ERR_IM_NOT_LOGIN)
+  return senderUserId
 }
 
 async function uploadChatFile(path: string): Promise<string> {
@@ -115,8 +124,11 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
     return inOrder(message, () => postConversationMessage(conversationId, sent))
   }
 
-  async function deliver(message: PendingMessage) {
-    const { report, senderUserId } = message
+  async function deliver(written: PendingMessage) {
+    const senderUserId = written.senderUserId || (await findSender())
+    const message = { ...written, senderUserId }
+    update(message.tempId, { senderUserId })
+    const { report } = message
     if (report) return inOrder(message, () => reportSentMessage(report))
     const peer = fitsIm(message) ? await peerImAccount(conversationId, senderUserId) : ''
     checkSender(message)

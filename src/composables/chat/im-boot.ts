@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { quietly } from '@/api/error-toast'
 import { isGuest, sessionLoaded } from '@/stores/session'
 import { ensureImLogin } from './im-login'
 
@@ -7,7 +8,7 @@ let imBootStarted = false
 async function runImLogin(): Promise<void> {
   console.warn('[im-boot] ensureImLogin start')
   try {
-    await ensureImLogin()
+    await quietly(ensureImLogin)
     console.warn('[im-boot] login ok')
   } catch (error) {
     console.warn(`[im-boot] login skipped: ${(error as Error).message}`)

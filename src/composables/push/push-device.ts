@@ -1,4 +1,5 @@
 import { fetchImUserSig } from '@/api/conversations'
+import { quietly } from '@/api/error-toast'
 import { registerPushDevice, unregisterPushDevice } from '@/api/push-device'
 import { getAccessToken, getSessionId } from '@/api/tokens'
 import { translate } from '@/locale/locale'
@@ -83,7 +84,7 @@ function startClientIdPoll() {
 
 async function fetchCredentials() {
   try {
-    const credentials = await fetchImUserSig()
+    const credentials = await quietly(fetchImUserSig)
     userSigRetries = 0
     return credentials
   } catch (error) {

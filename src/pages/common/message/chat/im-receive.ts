@@ -1,5 +1,6 @@
 import { onScopeDispose, watch } from 'vue'
 import type { MessageType } from '@/api/conversations'
+import { quietly } from '@/api/error-toast'
 import { ensureImLogin, imAvailable } from '@/composables/chat/im-login'
 import { velmorImStartReceive, velmorImTakeReceived } from '@/native-modules/velmor-im'
 import { isGuest, sessionUserId } from '@/stores/session'
@@ -57,7 +58,7 @@ function stopImReceive() {
 export async function startImReceive(): Promise<void> {
   if (isGuest.value || !imAvailable()) return
   try {
-    await ensureImLogin()
+    await quietly(ensureImLogin)
   } catch {
     // The backend's events bring the messages, too.
     return

@@ -14,8 +14,11 @@ const kitTab = (
   key: 'home' | 'video' | 'message' | 'mine' | 'goods' | 'order',
   icon: string,
 ): TabBarItem => ({
-  ...{ key, labelKey: `tabbar.${key}` },
-  ...{ icon, font: 'nuv', size: 'md' },
+  key,
+  labelKey: `tabbar.${key}`,
+  icon,
+  font: 'nuv',
+  size: 'md',
 })
 
 export const BUYER_TABS: readonly TabBarItem[] = [

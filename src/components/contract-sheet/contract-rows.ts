@@ -79,7 +79,10 @@ export function buildOrderDocRows(
     const isOwn = isOwnDocType(documentType, role)
     const statusKey = STATUS_LABEL_KEYS[status]
     return {
-      ...{ documentType, contractNo, status, uploadedFileUrl },
+      documentType,
+      contractNo,
+      status,
+      uploadedFileUrl,
       typeText: translate(docTypeLabelKey(documentType)),
       statusText: statusKey ? translate(statusKey) : '',
       tone: docStatusTone(status),

@@ -33,7 +33,9 @@ export function buildTrackRows(events: readonly TrackingEvent[]): TrackRowView[]
     const transportKey = TRANSPORT_LABEL_KEYS[event.transportType]
     const eta = timeText(event.eta)
     return {
-      ...{ key, place, locatable },
+      key,
+      place,
+      locatable,
       title: text || translate('buyerOrderDetail.trackGeoOnly'),
       meta: joinFacts([
         timeText(event.eventTime),

@@ -29,7 +29,10 @@ function metaOf(item: NewsListItem | VideoListItem, viewsKey: MessageKey): strin
 }
 
 export const buildArticleRow = (article: NewsListItem): MediaRowView => ({
-  ...{ key: `ar${article.id}`, id: article.id, kind: 'article', title: article.title },
+  key: `ar${article.id}`,
+  id: article.id,
+  kind: 'article',
+  title: article.title,
   cover: article.coverUrl,
   durationText: '',
   get metaText() {
@@ -38,7 +41,10 @@ export const buildArticleRow = (article: NewsListItem): MediaRowView => ({
 })
 
 export const buildVideoRow = (video: VideoListItem): MediaRowView => ({
-  ...{ key: `vd${video.id}`, id: video.id, kind: 'video', title: video.title },
+  key: `vd${video.id}`,
+  id: video.id,
+  kind: 'video',
+  title: video.title,
   cover: video.coverUrl,
   durationText: formatDuration(video.duration),
   get metaText() {

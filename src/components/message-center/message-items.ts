@@ -83,7 +83,12 @@ export function conversationToItem(
   const readOnly = cat === MSG_CAT_MEMBER
   return {
     ...BLANK,
-    ...{ kind: MSG_ROW_KIND_CONV, cat, id, dealerUserId, isBlocked, readOnly },
+    kind: MSG_ROW_KIND_CONV,
+    cat,
+    id,
+    dealerUserId,
+    isBlocked,
+    readOnly,
     name: conversation.otherUserName,
     avatarUrl: conversation.otherUserAvatar,
     preview: conversation.lastMessage,
@@ -97,7 +102,9 @@ export function commentToItem(comment: MyVehicleComment): MessageItem {
   const reply = comment.replies.at(-1)
   return {
     ...BLANK,
-    ...{ kind: MSG_ROW_KIND_COMMENT, cat: MSG_CAT_INTERACT, id: comment.id },
+    kind: MSG_ROW_KIND_COMMENT,
+    cat: MSG_CAT_INTERACT,
+    id: comment.id,
     replyName: reply?.userName ?? '',
     replyCount: comment.replyCount,
     preview: (reply ?? comment).content,
@@ -116,7 +123,10 @@ function notificationToItem(notification: Notification): MessageItem {
   const unreadIds = isRead ? [] : [id]
   return {
     ...BLANK,
-    ...{ kind: MSG_ROW_KIND_NOTICE, cat, id, type },
+    kind: MSG_ROW_KIND_NOTICE,
+    cat,
+    id,
+    type,
     preview: cat === MSG_CAT_INTERACT ? content || title : title || content,
     ...timeOf(createdAt),
     unreadCount: unreadIds.length,

@@ -59,7 +59,11 @@ function headOf(item: MessageItem): Pick<MessageRowView, 'icon' | 'tone' | 'who'
 export function itemToRowView(item: MessageItem): MessageRowView {
   const { kind, id, avatarUrl, unreadIds, readOnly, replyName, preview } = item
   return {
-    ...{ kind, id, avatarUrl, unreadIds, readOnly },
+    kind,
+    id,
+    avatarUrl,
+    unreadIds,
+    readOnly,
     key: messageItemKey(item),
     ...headOf(item),
     timeText: messageTimeText(item.timeRaw),

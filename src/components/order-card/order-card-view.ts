@@ -57,7 +57,11 @@ export function toOrderCard(order: BuyerOrderListItem, role: OrderRole): OrderCa
   const { lat = 0, lng = 0 } = (isBuyer && order.latestTracking) || {}
   const { labelKey, tone } = buildOrderStatusView(status, role, orderType)
   return {
-    ...{ id, role, vehicleId, title, coverImage },
+    id,
+    role,
+    vehicleId,
+    title,
+    coverImage,
     paymentOrderId: (isBuyer && order.paymentOrder?.id) || 0,
     track: { lat, lng },
     numberText: translate('orderCard.orderNo', [order.orderNo]),
@@ -87,6 +91,8 @@ export function toOrderSummaryCard(order: BuyerOrderListItem, role: OrderRole): 
   return {
     ...toOrderHeadCard(order, role),
     numberText: translate('buyerOrderContract.orderNo', [order.orderNo]),
-    ...{ timeText: '', priceSubText: '', statusText: '' },
+    timeText: '',
+    priceSubText: '',
+    statusText: '',
   }
 }

@@ -56,7 +56,9 @@ export function buildCurrencyRows(selected: string): PrefsCurrencyRow[] {
 /** All zones with their time of day at an instant, the device's own first. */
 export function buildZoneRows(selected: string, instant: number): PrefsZoneRow[] {
   const row = (key: string, text: string, meta: string) => ({
-    ...{ key, text, meta },
+    key,
+    text,
+    meta,
     clock: formatTimeOfDay(instant, key),
     on: key === selected,
   })

@@ -25,7 +25,11 @@ function actionsOf(spuCount: number): VehicleCardAction[] {
 export function buildNewSeriesCard(series: NewCarSeriesListItem): VehicleCardView {
   const { seriesId, coverImage, brandName, seriesName, spuCount } = series
   return {
-    ...{ id: seriesId, seriesId, kind: 'new', tagText: translate('home.tag.new'), coverImage },
+    id: seriesId,
+    seriesId,
+    kind: 'new',
+    tagText: translate('home.tag.new'),
+    coverImage,
     title: joinNonEmpty([brandName, seriesName], ' '),
     get meta1() {
       const values = [series.bodyStructure, series.driveType, series.gearboxType].join(',')

@@ -57,7 +57,8 @@ const ANY_MILEAGE = { mileageLow: 0, mileageHigh: MILEAGE.max }
 const ANY_DIMS = {
   ...(Object.fromEntries(CHIP_KEYS.map((key) => [key, ''])) as Record<ChipKey, string>),
   ...ANY_MILEAGE,
-  ...{ ageLow: 0, ageHigh: AGE.max },
+  ageLow: 0,
+  ageHigh: AGE.max,
 }
 
 export const anyUsedCar = (keyword: string): UsedCarFilterState => {

@@ -62,8 +62,16 @@ export function storageDisplayName(
 
 const HIDDEN_CACHE_NAMES = ['default', '.ds_store']
 const HIDDEN_CACHE_FRAGMENTS = [
-  ...['com.apple.', 'apple.', 'apple_', 'dyld', 'snapshot', 'nsurlsession', 'cloudkit'],
-  ...['webarchive', 'com.google.', 'com.facebook.'],
+  'com.apple.',
+  'apple.',
+  'apple_',
+  'dyld',
+  'snapshot',
+  'nsurlsession',
+  'cloudkit',
+  'webarchive',
+  'com.google.',
+  'com.facebook.',
 ]
 
 /** Entries of the cache folder that belong to the system or to others: they are neither shown nor removed. */

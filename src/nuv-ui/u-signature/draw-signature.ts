@@ -18,7 +18,9 @@ export function drawSegment({ context }: CanvasSurface, stroke: PenStroke, index
   const { points, color, width, isPressure } = stroke
   const [before, to] = [points[index - 1]!, points[index]!]
   Object.assign(context, {
-    ...{ strokeStyle: color, lineCap: 'round', lineJoin: 'round' },
+    strokeStyle: color,
+    lineCap: 'round',
+    lineJoin: 'round',
     lineWidth: to.lineWidth || width,
   })
   const at = ({ x, y }: CanvasPoint) => [x, y] as const

@@ -78,7 +78,9 @@ export function appendPenPoint(
   if (t === last.t || distance === 0) return false
   const speed = distance / (t - last.t)
   points.push({
-    ...{ ...place, t, speed },
+    ...place,
+    t,
+    speed,
     lineWidth: isPressure ? widthAt(speed, points, settings) : 0,
     controls: computeCurveControls(last, place, speed, settings.minSpeed),
   })
@@ -89,7 +91,8 @@ export function appendPenPoint(
 export function scaleStroke(stroke: PenStroke, part: number): PenStroke {
   const scale = ({ x, y }: CanvasPoint) => ({ x: x * part, y: y * part })
   const points = stroke.points.map((point) => ({
-    ...{ ...point, ...scale(point) },
+    ...point,
+    ...scale(point),
     controls: point.controls && ([scale(point.controls[0]), scale(point.controls[1])] as const),
   }))
   return { ...stroke, points }

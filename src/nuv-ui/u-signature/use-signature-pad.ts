@@ -151,7 +151,13 @@ export function useSignaturePad(canvasId: string, props: SignaturePadProps, emit
     currentStep: computed(() => lines.value.length),
     canUndo: computed(() => lines.value.length > 0),
     canRedo: computed(() => undone.value.length > 0),
-    ...{ init, start, move, end, clear, revoke, restore },
+    init,
+    start,
+    move,
+    end,
+    clear,
+    revoke,
+    restore,
     confirm: () => emit('confirm', exportSignatureImage()),
   }
 }

@@ -84,7 +84,8 @@ export async function dragFinger(
   const still = thumb ? [thumb] : []
   const touch = (type: string, ...points: Point[]) =>
     send('Input.dispatchTouchEvent', {
-      ...{ type, timestamp: time / 1000 },
+      type,
+      timestamp: time / 1000,
       touchPoints: points.map((point, id) => ({ ...inOuterWindow(point), id })),
     })
   if (thumb) await touch('touchStart', thumb)
@@ -108,7 +109,10 @@ export async function dragMouse(
 ) {
   const mouse = (type: string, point: Point, buttons: number) =>
     send('Input.dispatchMouseEvent', {
-      ...{ type, buttons, button: 'left', clickCount: 1 },
+      type,
+      buttons,
+      button: 'left',
+      clickCount: 1,
       ...inOuterWindow(point),
     })
   await mouse('mouseMoved', from, 0)

@@ -35,9 +35,7 @@ export function useCardPickList(kind: () => string, parties: () => CardPickConte
   const { rows, total, loading, loadingMore, load, loadMore: more, clear: reset } = list
 
   const failed = computed(() => list.failure.value !== undefined)
-  const text = (index: 0 | 1) => {
-    return translate(TEXTS[kind()]?.[index] ?? '')
-  }
+  const text = (index: 0 | 1) => translate(TEXTS[kind()]?.[index] ?? '')
 
   return {
     rows,

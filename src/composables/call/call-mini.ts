@@ -29,7 +29,7 @@ import { openCallPage } from './incoming-calls'
 import { miniPlace } from './mini-place'
 
 const POLL_MS = 300
-/** So many looks in a row may miss the window before it is shown anew; and so many must find it before that counts as mended. */
+/** So many looks in a row that miss the window have it shown anew; so many that find it count that as mended. */
 const STABLE_LOOKS = 3
 const MOST_SHOWS = 3
 

@@ -41,6 +41,7 @@ type PushFrame =
 
 const CLIENT_ID_KEY = 'push.clientId'
 const RECONNECT_MS = { first: 1000, longest: 30_000 }
+const MOST_IN_SIGHT = 10
 
 let socket: Socket | undefined
 let reconnectTimer: ReturnType<typeof setTimeout> | undefined
@@ -52,7 +53,6 @@ let launchPayload = ''
 let removeBanner: (() => void) | undefined
 /** The latest ones, which may still be in sight. */
 let presented: readonly { payload: string; remove: () => void }[] = []
-const MOST_IN_SIGHT = 10
 const tapListeners = new Set<(payload: string) => void>()
 
 function reportTap(payload: string) {

@@ -44,7 +44,6 @@ const stillMotion = window.matchMedia('(prefers-reduced-motion: reduce)')
 
 const interceptors = new Map<NavigationKind, NavigationInterceptor[]>()
 let lastPageId = 0
-let lastPageBack: () => void = () => {}
 let changeTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Adds an interceptor for one kind of navigation; those of a kind run in the order in which they were added. */
@@ -190,7 +189,6 @@ function followTravel(entry: HistoryEntry) {
 
 /** Opens the page that the browser's address names, or else the entry page, and follows the browser's buttons. */
 export function startNavigation(entryUrl: string, onLastPageBack: () => void) {
-  lastPageBack = onLastPageBack
   const urlOf = (hash: string) => {
     const url = pageUrlFromHash(hash)
     return findRoute(url) ? parsePageUrl(url).url : entryUrl
@@ -199,7 +197,7 @@ export function startNavigation(entryUrl: string, onLastPageBack: () => void) {
     onTravel: followTravel,
     onLeave() {
       refuseTravel()
-      if (!consumesBack()) lastPageBack()
+      if (!consumesBack()) onLastPageBack()
     },
     onTypedAddress(hash) {
       const url = urlOf(hash)

@@ -1,4 +1,5 @@
 import type { Point } from '@/platform/elements/use-floating'
+import { clamp } from '@/utils/clamp'
 
 const UNITS_PER_WINDOW = 750
 /** On a phone that lies on its side, the picture grows no further. */
@@ -26,8 +27,8 @@ export function stageRoom({ windowWidth, windowHeight, safeAreaTop }: StageWindo
   const lowest = { x: px(MARGIN), y: Math.max(px(MARGIN), safeAreaTop) }
   const highest = { x: width - size.w - px(MARGIN), y: height - size.h - px(KEYS) }
   const keepInside = ({ x, y }: Point): Point => ({
-    x: Math.max(Math.min(x, highest.x), lowest.x),
-    y: Math.max(Math.min(y, highest.y), lowest.y),
+    x: clamp(x, lowest.x, highest.x),
+    y: clamp(y, lowest.y, highest.y),
   })
   return { ...size, keepInside, start: keepInside({ x: highest.x, y: px(START) }) }
 }

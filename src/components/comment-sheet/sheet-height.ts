@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { windowInfo } from '@/platform/window-info'
+import { clamp } from '@/utils/clamp'
 import type { HandleListeners } from '../bottom-sheet/use-drag-down'
 
 const NORMAL_PX = 320
@@ -13,7 +14,7 @@ const CLOSE_PX = 56
 /** What a list of the wanted height gets in a window. */
 export function clampSheetHeight(wanted: number, windowHeight: number, bottomInset: number) {
   const most = Math.min(TALL_PX, windowHeight - BESIDES_PX - bottomInset)
-  return Math.max(COMMENT_SHEET_MIN_HEIGHT, Math.min(wanted, most))
+  return clamp(wanted, COMMENT_SHEET_MIN_HEIGHT, most)
 }
 
 /** The height of the list in a sheet, which a finger on the handle changes; pulled down further, the sheet closes. */

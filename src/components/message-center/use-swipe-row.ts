@@ -1,5 +1,6 @@
 import { computed, onBeforeUnmount, onMounted, ref, shallowRef } from 'vue'
 import { followFinger, onAnyTouch } from '@/platform/elements/finger'
+import { clamp } from '@/utils/clamp'
 
 /** The row that shows its button: never more than one in the app. */
 const openRow = shallowRef<HTMLElement>()
@@ -26,7 +27,7 @@ export function useSwipeRow(row: () => HTMLElement | null, buttonWidth: () => nu
         openRow.value = row()!
       },
       move(distance) {
-        pushed.value = Math.min(Math.max(from - distance, 0), buttonWidth())
+        pushed.value = clamp(from - distance, 0, buttonWidth())
       },
       end() {
         if ((pushed.value ?? from) <= buttonWidth() / 2) closeSwipeRows()

@@ -1,3 +1,5 @@
+import { clamp } from '@/utils/clamp'
+
 export type DatetimeType = 'datetime' | 'date' | 'year-month' | 'year' | 'time'
 
 /** A time in ms, or for the type "time" a text such as "08:30". */
@@ -35,7 +37,6 @@ export const DEFAULT_MAX_DATE = new Date(startYear + YEARS_AROUND, 11, 31).getTi
 export const twoDigits = (value: number) => String(value).padStart(2, '0')
 
 const toNumber = (value: unknown) => Number(value) || 0
-const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(value, max))
 const daysInMonth = (year: number, month: number) => new Date(year, month, 0).getDate()
 
 function partsOf(time: number): DatetimeParts {

@@ -1,3 +1,5 @@
+import { clamp } from '@/utils/clamp'
+
 /** Where a section of a scrolled list begins. */
 export interface IndexAnchorRect {
   /** What the section is called, mostly a letter. */
@@ -15,7 +17,7 @@ export function anchorIndexAt(anchors: readonly IndexAnchorRect[], offset: numbe
 /** The position of the entry at a height in a column of equal entries; above and below it the first and the last. */
 export function indexSlotAt(y: number, column: { top: number; height: number }, count: number) {
   const slot = Math.floor(((y - column.top) / column.height) * count)
-  return Math.max(0, Math.min(slot, count - 1))
+  return clamp(slot, 0, count - 1)
 }
 
 /** What the bar lends its anchors. */

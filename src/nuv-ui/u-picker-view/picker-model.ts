@@ -1,3 +1,5 @@
+import { clamp } from '@/utils/clamp'
+
 /** One row of a column. */
 export interface PickerOption {
   /** Its position in its list. */
@@ -75,7 +77,7 @@ export function samePickerValues(a: readonly unknown[], b: readonly unknown[]): 
 
 /** The position itself when it can be picked, else the nearest before it that can, else the nearest after it. */
 export function nearestEnabledIndex(group: PickerGroup, wanted: number): number {
-  const index = Math.max(0, Math.min(wanted, group.length - 1))
+  const index = clamp(wanted, 0, group.length - 1)
   const before = group.findLastIndex((option, i) => i <= index && !option.disabled)
   if (before >= 0) return before
   return Math.max(

@@ -1,5 +1,6 @@
 import { nextTick, onBeforeUnmount, onMounted, watch } from 'vue'
 import { followFinger } from '@/platform/elements/finger'
+import { clamp } from '@/utils/clamp'
 import { nearestEnabledIndex, type PickerGroup } from './picker-model'
 
 const TURN_MS = 200
@@ -103,7 +104,7 @@ export function useRoller(options: RollerOptions) {
 
   function drag(way: number) {
     const px = draggedFrom - way
-    const inside = Math.max(0, Math.min(px, (group().length - 1) * itemHeight()))
+    const inside = clamp(px, 0, (group().length - 1) * itemHeight())
     move(`${inside + (px - inside) * PULL_BEYOND}px`)
   }
 
@@ -113,7 +114,7 @@ export function useRoller(options: RollerOptions) {
     const row = nearestEnabledIndex(group(), Math.round((from + speed * SWING_MS) / itemHeight()))
     const way = row * itemHeight() - from
     const ms = way * speed > 0 ? (EASE_OUT_START * way) / speed : TURN_MS
-    turnTo(row, Math.max(TURN_MS, Math.min(ms, EASE_OUT_START * SWING_MS)))
+    turnTo(row, clamp(ms, TURN_MS, EASE_OUT_START * SWING_MS))
     released(row)
   }
 

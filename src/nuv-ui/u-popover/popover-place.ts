@@ -1,3 +1,4 @@
+import { clamp } from '@/utils/clamp'
 import type { ElementRect } from '../element-rects'
 
 export interface PopoverSpace {
@@ -38,8 +39,6 @@ function offsetsOf(offset: PopoverOffset = 0): { x: number; y: number } {
   if ('length' in offset) return { x: offset[0] ?? 0, y: offset[1] || (offset[0] ?? 0) }
   return { x: offset.x ?? 0, y: offset.y ?? 0 }
 }
-
-const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(value, max))
 
 function roomOn(side: PopoverSide, { target, window }: PopoverSpace) {
   if (side === 'top') return target.top

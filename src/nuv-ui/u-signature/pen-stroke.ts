@@ -1,3 +1,5 @@
+import { clamp } from '@/utils/clamp'
+
 /** A place on the pad, in px from its top left. */
 export interface CanvasPoint {
   readonly x: number
@@ -34,8 +36,6 @@ export interface PenSettings {
 const SHORT_PX = 2
 /** How much the width changes from one point to the next at most. */
 const WIDTH_CHANGE = 0.2
-
-const clamp = (value: number, min: number, max: number) => Math.min(Math.max(value, min), max)
 
 const between = (from: CanvasPoint, to: CanvasPoint, part: number): CanvasPoint => ({
   x: from.x + (to.x - from.x) * part,

@@ -1,3 +1,5 @@
+import { clamp } from '@/utils/clamp'
+
 /** One value, or the low and the high one of a range. */
 export type SliderValues = readonly number[]
 
@@ -20,8 +22,7 @@ export function numberOr(value: unknown, fallback: number): number {
   return Number.isNaN(number) ? fallback : number
 }
 
-export const clampValue = (value: number, { min, max }: SliderScale) =>
-  Math.min(Math.max(value, min), max)
+export const clampValue = (value: number, { min, max }: SliderScale) => clamp(value, min, max)
 
 /** How far along the track a value lies, in percent. */
 export const percentOf = (value: number, { min, max }: SliderScale) =>

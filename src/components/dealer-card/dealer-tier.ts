@@ -1,5 +1,5 @@
-import type { MessageKey } from '@/locale/locale'
 import type { DealerTier } from '@/api/shop'
+import type { MessageKey } from '@/locale/locale'
 
 export interface DealerTierOption {
   value: DealerTier | ''

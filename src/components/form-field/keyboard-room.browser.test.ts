@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
 import UInput from '@/nuv-ui/u-input/u-input.vue'
 import PScroll from '@/platform/elements/p-scroll.vue'
 import { mount, wait } from '@/testing/mount'
-import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
 
 const view = Object.getOwnPropertyDescriptor(window, 'visualViewport')!
 afterEach(() => void Object.defineProperty(window, 'visualViewport', view))

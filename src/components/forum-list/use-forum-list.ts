@@ -1,10 +1,10 @@
 import { computed, reactive, watch } from 'vue'
 import { fetchCategories } from '@/api/dictionaries'
 import { fetchForumPosts, fetchForumTags } from '@/api/forum'
-import { forumRefreshTick, lastCommentChange } from '@/stores/forum-signals'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
+import { forumRefreshTick, lastCommentChange } from '@/stores/forum-signals'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 import {
   ALL_VALUE,

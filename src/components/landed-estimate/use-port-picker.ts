@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { fetchCountryOptions, fetchPorts } from '@/api/dictionaries'
-import { toRegionOptions } from '@/composables/texts/region-tree'
 import { useListLoader } from '@/composables/loading/use-list-loader'
+import { toRegionOptions } from '@/composables/texts/region-tree'
 import { currentLocale, translate } from '@/locale/locale'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 

@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { markAllNotificationsRead } from '@/api/notifications'
-import { markReadLocally } from '@/composables/messages/read-notifications'
 import { useActions } from '@/composables/actions/use-actions'
 import { onNextUser } from '@/composables/forms/on-next-user'
+import { markReadLocally } from '@/composables/messages/read-notifications'
 import {
   refreshUnreadCounts,
   unreadByCategory,

@@ -1,13 +1,13 @@
 import { onScopeDispose, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
-import { lacksUser } from '@/composables/loading/lacks-user'
-import { commentsChangedTick } from '@/composables/messages/message-cache'
 import { reportMistake } from '@/composables/actions/report-mistake'
+import { lacksUser } from '@/composables/loading/lacks-user'
 import {
   MESSAGE_REFRESH_EVENTS,
   useRealtimeEvents,
 } from '@/composables/loading/use-realtime-events'
-import { refreshUnreadNotices, unreadChangedTick } from '@/composables/messages/use-unread-total'
 import { watchReload } from '@/composables/loading/watch-reload'
+import { commentsChangedTick } from '@/composables/messages/message-cache'
+import { refreshUnreadNotices, unreadChangedTick } from '@/composables/messages/use-unread-total'
 import { currentLocale } from '@/locale/locale'
 import { onNetworkReturn } from '@/platform/network/network-return'
 import { inTurn } from '@/utils/in-turn'

@@ -1,7 +1,7 @@
 import type { BuyerOrderDetail, TrackingEvent } from '@/api/orders'
-import { loadPortNames } from '@/composables/texts/port-names'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import type { ReloadOptions } from '@/composables/loading/watch-reload'
+import { loadPortNames } from '@/composables/texts/port-names'
 import { currentLocale } from '@/locale/locale'
 import { useOrderStatusPoller } from '../order-card/use-order-status-poller'
 

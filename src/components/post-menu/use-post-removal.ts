@@ -1,8 +1,8 @@
 import { deleteForumPost } from '@/api/forum'
-import { forumRefreshTick } from '@/stores/forum-signals'
 import { useQuestion } from '@/composables/actions/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { forumRefreshTick } from '@/stores/forum-signals'
 
 /**
  * Deletes a post of the user's own, after a question.

@@ -1,6 +1,6 @@
 import { fetchBrands, type CatalogBrand } from '@/api/dictionaries'
-import { loadDictConfig, toLabeledValues, type LabeledValue } from '@/composables/texts/dict-labels'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
+import { loadDictConfig, toLabeledValues, type LabeledValue } from '@/composables/texts/dict-labels'
 import { currentLocale } from '@/locale/locale'
 import { oncePerLocale } from '@/locale/once-per-locale'
 import type { BrandGroup, BrandOption } from './filter-item'

@@ -1,6 +1,6 @@
 import { onScopeDispose } from 'vue'
-import { useListLoader } from '@/composables/loading/use-list-loader'
 import type { ListPaging, ListReply } from '@/composables/loading/list-pages'
+import { useListLoader } from '@/composables/loading/use-list-loader'
 
 const PREVIEW_DELAY_MS = 300
 

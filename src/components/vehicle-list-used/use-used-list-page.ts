@@ -6,8 +6,8 @@ import {
   PATH_USED_VEHICLES,
   type UsedCarListQuery,
 } from '@/api/used-cars'
-import { useBannerSlides } from '@/composables/shell/use-banner-slides'
 import { useListLoader } from '@/composables/loading/use-list-loader'
+import { useBannerSlides } from '@/composables/shell/use-banner-slides'
 import { currentLocale } from '@/locale/locale'
 import { currentCurrency } from '@/stores/currency'
 import { usePreviewCount } from '../vehicle-filter/use-preview-count'

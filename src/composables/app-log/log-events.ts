@@ -1,6 +1,6 @@
 import type { AppLogEvent, Breadcrumb, LogNetworkInfo, LogRequestInfo } from '@/api/app-log'
-import { crashNetworkType } from '@/utils/native-crash'
 import { readJsonRecord } from '@/utils/json-record'
+import { crashNetworkType } from '@/utils/native-crash'
 import { randomUuid } from '@/utils/random-id'
 import { isSensitiveContextKey, redactMessage } from '@/utils/redaction'
 import { truncateCodePoints, truncateText } from '@/utils/text'

@@ -1,6 +1,6 @@
 import type { MessageType, SentMessageReport } from '@/api/conversations'
-import { velmorImSendCustom, velmorImSendMedia, velmorImSendText } from '@/native-modules/velmor-im'
 import { getSessionId } from '@/api/tokens'
+import { velmorImSendCustom, velmorImSendMedia, velmorImSendText } from '@/native-modules/velmor-im'
 import { parseCallSignal } from '../call/call-signal'
 import { callIm, ensureImLogin, ERR_IM_NOT_LOGIN, ERR_IM_PLUGIN } from './im-login'
 import { pushDescOf, pushExtJson, pushTitleText } from './push-texts'

@@ -3,8 +3,8 @@ import { fetchNotifications, type Notification, type NotificationQuery } from '@
 import type { PageQuery, PageResult } from '@/api/paging'
 import { getSessionId } from '@/api/tokens'
 import { fetchMyVehicleComments, type MyVehicleComment } from '@/api/vehicle-comments'
-import { currentLocale } from '@/locale/locale'
 import type { ListPaging } from '@/composables/loading/list-pages'
+import { currentLocale } from '@/locale/locale'
 import { logoutHooks } from '@/stores/auth-hooks'
 
 const MESSAGE_CACHE_LIMIT = 200

@@ -1,6 +1,5 @@
 import type { Ref } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { dialogs, pageStack } from '@/platform/pages/page-stack'
 import {
   goBack,
   openPage,
@@ -8,8 +7,10 @@ import {
   replacePage,
   startNavigation,
 } from '@/platform/pages/navigation'
+import { dialogs, pageStack } from '@/platform/pages/page-stack'
 import { defineRoutes } from '@/platform/pages/route-table'
 import { readText, writeText } from '@/platform/storage'
+import { sessionLostHooks } from '@/stores/auth-hooks'
 import {
   agreePrivacy,
   closeConsentDialog,
@@ -22,7 +23,6 @@ import {
   STORAGE_KEY_PRIVACY_CONSENT,
   STORAGE_KEY_PRIVACY_CONSENT_VERSION,
 } from '@/stores/privacy-consent'
-import { sessionLostHooks } from '@/stores/auth-hooks'
 import { isGuest, isPendingDealer, sessionHasToken } from '@/stores/session'
 import {
   PAGE_ACCOUNT_DELETE,

@@ -8,13 +8,13 @@ import {
   type NavigationRequest,
 } from '@/platform/pages/navigation'
 import { onAnyPageShow, pageStack, type StackedPage } from '@/platform/pages/page-stack'
+import { sessionLostHooks } from '@/stores/auth-hooks'
 import {
   CONSENT_AGREED,
   CONSENT_VIEW_POLICY,
   openConsentDialog,
   privacyConsent,
 } from '@/stores/privacy-consent'
-import { sessionLostHooks } from '@/stores/auth-hooks'
 import { isGuest, isPendingDealer } from '@/stores/session'
 import {
   PAGE_BUYER_SHELL,

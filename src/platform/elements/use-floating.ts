@@ -10,15 +10,23 @@ export interface Point {
 const TAP_PX = 8
 
 /**
- * Lets an element that floats over others follow the finger. `keepInside` gives the nearest place where it may stand, also
- * after a turn of the phone; `onTap` hears of a touch that was no drag.
+ * Lets an element that floats over others follow the finger. `keepInside` gives the nearest place where it may stand;
+ * `onTap` hears of a touch that was no drag. After a turn of the phone what stood at the right edge stands there again.
  */
 export function useFloating(start: Point, keepInside: (place: Point) => Point, onTap = () => {}) {
-  const place = ref(keepInside(start))
+  const place = ref(start)
+  let atRight = false
   let from: { touchX: number; touchY: number; x: number; y: number } | undefined
   let travelled = 0
 
-  onScopeDispose(onWindowResize(() => (place.value = keepInside(place.value))))
+  function putAt(wanted: Point) {
+    place.value = keepInside(wanted)
+    atRight = place.value.x === keepInside({ x: Infinity, y: wanted.y }).x
+  }
+  putAt(start)
+  onScopeDispose(
+    onWindowResize(() => putAt({ x: atRight ? Infinity : place.value.x, y: place.value.y })),
+  )
 
   function onTouchstart({ touches: [touch] }: TouchEvent) {
     if (!touch) return
@@ -33,7 +41,7 @@ export function useFloating(start: Point, keepInside: (place: Point) => Point, o
     if (event.cancelable) event.preventDefault()
     const [dx, dy] = [touch.pageX - from.touchX, touch.pageY - from.touchY]
     travelled = Math.max(travelled, Math.abs(dx) + Math.abs(dy))
-    place.value = keepInside({ x: from.x + dx, y: from.y + dy })
+    putAt({ x: from.x + dx, y: from.y + dy })
   }
 
   function onTouchend() {

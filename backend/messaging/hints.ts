@@ -1,4 +1,4 @@
-import { asLang, type Lang, type Texts } from '../core/texts'
+import { asLang, LANGS, type Lang, type Texts } from '../core/texts'
 import { spread } from '../core/lists'
 import * as lines from './lines'
 import { EXCHANGES, TALKS, THANKS } from './sample-talks'
@@ -15,34 +15,42 @@ const known: Texts[] = [
   THANKS,
 ]
 
-const exact = new Map(known.flatMap((line) => Object.values(line).map((text) => [text, line])))
+const inEachLanguage = known.flatMap((line) =>
+  LANGS.map((language) => ({ line, language, text: line[language] })),
+)
+const exact = new Map(inEachLanguage.map((found) => [found.text, found]))
 
 const escape = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, String.raw`\$&`)
 
 /** Lines with something left open, as patterns that find it. */
-const open = known
-  .filter(({ en }) => en.includes('{0}'))
-  .flatMap((line) =>
-    Object.values(line).map((text) => {
-      const [before = '', after = ''] = text.split('{0}')
-      return { pattern: RegExp(`^${escape(before)}(.+)${escape(after)}$`), line }
-    }),
-  )
+const open = inEachLanguage
+  .filter(({ text }) => text.includes('{0}'))
+  .map((found) => {
+    const [before = '', after = ''] = found.text.split('{0}')
+    return { ...found, pattern: RegExp(`^${escape(before)}(.+)${escape(after)}$`) }
+  })
 
-export const languageOf = (text: string): Lang =>
-  /[\u4e00-\u9fff]/.test(text) ? 'zh' : /[а-яё]/i.test(text) ? 'ru' : 'en'
+/** The known line that a text is, with what fills its gap. */
+function findLine(text: string) {
+  const line = exact.get(text.trim())
+  if (line) return { ...line, value: '' }
+  for (const { pattern, ...found } of open) {
+    const [, value] = pattern.exec(text.trim()) ?? []
+    if (value) return { ...found, value }
+  }
+  return undefined
+}
+
+/** A known line keeps its language around the Chinese name of a car. */
+const languageOf = (text: string): Lang =>
+  findLine(text)?.language ??
+  (/[\u4e00-\u9fff]/.test(text) ? 'zh' : /[а-яё]/i.test(text) ? 'ru' : 'en')
 
 /** What a text says in that language; '' when the assistant does not know it, or when it is in that language. */
 export function translate(text: string, lang: Lang): string {
-  if (languageOf(text) === lang) return ''
-
-  const line = exact.get(text.trim())
-  if (line) return line[lang]
-  for (const { pattern, line } of open) {
-    const [, value] = pattern.exec(text.trim()) ?? []
-    if (value) return line[lang].replace('{0}', value)
-  }
-  return ''
+  const found = findLine(text)
+  if (!found || found.language === lang) return ''
+  return found.line[lang].replace('{0}', () => found.value)
 }
 
 export const topicOf = (text: string): lines.Topic | undefined =>

@@ -50,4 +50,4 @@ export const countProfileItems = (shop: ShopProfileSource): number =>
 
 /** The share of the filled items, in whole per cent. */
 export const profileCompletionPercent = (filled: number): number =>
-  Math.min(100, Math.max(0, Math.round((100 * filled) / PROFILE_ITEM_TOTAL)))
+  Math.round((100 * filled) / PROFILE_ITEM_TOTAL)

@@ -142,7 +142,11 @@ export function buildUsedVehicleCard(
   const saving = usedCarSaving(vehicle)
   return {
     ...withoutMore,
-    ...{ id, kind: 'used', tagText, coverImage, title },
+    id,
+    kind: 'used',
+    tagText,
+    coverImage,
+    title,
     meta1: usedCarMeta(vehicle),
     meta2: withLocation && location ? placeText(location.provinceName, location.cityName) : '',
     get priceText() {
@@ -164,7 +168,11 @@ export function buildNewCarFeedRow(car: NewCarCardSource): FeedCardRow {
     key: `n${seriesId}`,
     card: {
       ...withoutMore,
-      ...{ id: seriesId, seriesId, kind: 'new', tagText: translate('home.tag.new'), coverImage },
+      id: seriesId,
+      seriesId,
+      kind: 'new',
+      tagText: translate('home.tag.new'),
+      coverImage,
       title: pickCardTitle(car.title, car.brandName, car.seriesName),
       get meta1() {
         const body = dictLabel('bodyStructures', car.bodyStructure)
@@ -202,7 +210,10 @@ export function buildUsedCarFeedRow(car: UsedCarCardSource): FeedCardRow {
     key: `u${id}`,
     card: {
       ...withoutMore,
-      ...{ id, kind: 'used', tagText: translate('home.tag.used'), coverImage },
+      id,
+      kind: 'used',
+      tagText: translate('home.tag.used'),
+      coverImage,
       title: pickCardTitle(car.title, car.brandName, car.seriesName),
       meta1: usedCarMeta(car),
       meta2: placeText(car.provinceName, car.cityName) || placeText(car.province, car.city),

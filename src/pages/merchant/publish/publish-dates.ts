@@ -1,3 +1,4 @@
+import { clamp } from '@/utils/clamp'
 import { pad2 } from '@/utils/number-format'
 import type { PublishFieldKey } from './publish-fields'
 
@@ -23,7 +24,7 @@ export function dayOfText(text: string, { min, max }: DayLimits, now: Date): num
   const date = isDate
     ? new Date(year!, month! - 1, day)
     : new Date(now.getFullYear(), now.getMonth(), now.getDate())
-  return Math.min(Math.max(date.getTime(), min), max)
+  return clamp(date.getTime(), min, max)
 }
 
 export function textOfDay(day: number): string {

@@ -6,6 +6,7 @@ import type {
   DealerShopUpdate,
   DealerTradeMode,
 } from '@/api/shop'
+import { clamp } from '@/utils/clamp'
 import { parseAmountText, parseDecimalText } from '@/utils/typed-number'
 import {
   companyAddressText,
@@ -143,7 +144,7 @@ export type Coordinate = keyof typeof COORDINATE_LIMITS
 export function stepCoordinate(field: Coordinate, typed: string, steps: number): string {
   const limit = COORDINATE_LIMITS[field]
   const moved = (parseDecimalText(typed) || 0) + COORDINATE_STEP * steps
-  return String(Number(Math.min(limit, Math.max(-limit, moved)).toFixed(6)))
+  return String(Number(clamp(moved, -limit, limit).toFixed(6)))
 }
 
 /** A chosen value goes, another one comes last. */

@@ -9,6 +9,7 @@ import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'
 import { currentCurrency } from '@/stores/currency'
+import { clamp } from '@/utils/clamp'
 import { formatMoney } from '@/utils/money-format'
 import { ORDER_UNIT_SEPARATOR, PAGE_ORDER_DOWN } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
@@ -57,7 +58,7 @@ export function useCart() {
   }
 
   async function changeQty(item: CartItem, target: number) {
-    const qty = Math.min(Math.max(target, 1), MOST_OF_A_SERVICE)
+    const qty = clamp(target, 1, MOST_OF_A_SERVICE)
     if (changing.has(item.id) || qty === item.qty) return
     changing.set(item.id, qty)
     try {

@@ -1,4 +1,5 @@
 import { videoSize } from '@/platform/device/videos'
+import { clamp } from '@/utils/clamp'
 
 export const VIDEO_WIDTH_PX = 240
 const LOWEST_PX = 96
@@ -20,5 +21,5 @@ export const DEFAULT_HEIGHT_PX = Math.round(VIDEO_WIDTH_PX / DEFAULT_ASPECT)
 export async function videoHeight(url: string): Promise<number> {
   if (!aspects.has(url)) aspects.set(url, readAspect(url))
   const height = VIDEO_WIDTH_PX / (await aspects.get(url)!)
-  return Math.round(Math.min(HIGHEST_PX, Math.max(LOWEST_PX, height)))
+  return Math.round(clamp(height, LOWEST_PX, HIGHEST_PX))
 }

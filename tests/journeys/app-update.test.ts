@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { setAppOffer } from '../../backend/platform/app-version'
 import { startApp } from './app'
-import { onTop } from './visit'
+import { button, isAt } from './screen'
 
 test('a forced update cannot be left, and comes back with every start', async () => {
   const app = await startApp()
@@ -16,11 +16,12 @@ test('a forced update cannot be left, and comes back with every start', async ()
   await page.touchscreen.tap(20, 20)
   await page.keyboard.press('Escape')
   await page.goBack()
-  const shop = page.waitForEvent('popup')
-  await dialog.getByRole('button', { name: 'Update', exact: true }).click()
-  await (await shop).close()
-  await page.waitForTimeout(400)
-  expect(await dialog.isVisible()).toBe(true)
+  // Also after it has led to the shop: a dialog on its way out takes no tap.
+  for (let time = 0; time < 2; time++) {
+    const shop = page.waitForEvent('popup')
+    await dialog.getByRole('button', { name: 'Update', exact: true }).click()
+    await (await shop).close()
+  }
 })
 
 test('an update that was put off is offered again only with the next version', async () => {
@@ -32,7 +33,7 @@ test('an update that was put off is offered again only with the next version', a
   const dialog = page.getByRole('alertdialog', { name: 'New version available' })
   await dialog.getByRole('button', { name: 'Later', exact: true }).click()
   await dialog.waitFor({ state: 'detached' })
-  await onTop(page).getByRole('button', { name: 'Cart', exact: true }).waitFor()
+  await button(page, 'Cart').waitFor()
 
   // A check follows another only after a while.
   const restart = async () => {
@@ -42,7 +43,9 @@ test('an update that was put off is offered again only with the next version', a
     await checked
   }
   await restart()
-  await page.waitForTimeout(400)
+  // Under an offer, the app would take no tap.
+  await button(page, 'Cart').click()
+  await isAt(page, '/pages/common/login/login')
   expect(await dialog.count()).toBe(0)
   offer('9.1.0')
   await restart()

@@ -19,10 +19,12 @@ test('a link waits for the answer to the first card, opens its page once, and le
 test('a link opens none of the pages that only the app itself opens', async () => {
   const app = await startApp()
   const page = await app.open()
+  await page.clock.install()
   for (const path of ['/common/login/login', '/common/call/call?room=1', '/nowhere/nowhere']) {
     await page.goto(`${app.url}/?link=velmor://page/pages${path}`)
     await onTop(page).getByRole('button', { name: 'Cart', exact: true }).waitFor()
-    await page.waitForTimeout(400)
+    // A link looks again and again whether there is a page to open above.
+    await page.clock.runFor(1000)
     expect(shownUrl(page.url())).toBe('#/pages/buyer/shell/shell')
   }
 })

@@ -31,8 +31,10 @@ test('a notification tapped over the first card opens its page once, after the a
   notify(app, 1006)
   await banner(page).waitFor()
   await setHidden(page, false)
+  await page.clock.install()
   await banner(page).click()
-  await page.waitForTimeout(400)
+  // It looks again and again whether the card has gone.
+  await page.clock.runFor(1000)
   expect(page.url()).toContain('launch')
 
   await onTop(page).getByRole('button', { name: 'Agree', exact: true }).click()

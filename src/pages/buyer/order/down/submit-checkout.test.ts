@@ -94,6 +94,11 @@ test('other goods are another order, and nothing is none', async () => {
   expect(await submitCheckout([], [item(9)])).toEqual({ orderIds: [], errMsgs: [] })
 })
 
+test("what was kept of an earlier try and cannot be read is in nobody's way", async () => {
+  writeText('velmor.openSubmission', '{"buyerId":1,')
+  expect(await order(item(7))).toEqual([1])
+})
+
 test('a refusal tells why, and one without an order or a reason tells nothing', async () => {
   vi.mocked(sendRequest).mockResolvedValue({
     results: [

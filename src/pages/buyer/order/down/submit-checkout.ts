@@ -3,6 +3,7 @@ import { submitCheckoutItems, type CheckoutItem } from '@/api/checkout'
 import { sendTries } from '@/api/write-tries'
 import { readText, removeText, writeText } from '@/platform/storage'
 import { sessionUserId } from '@/stores/session'
+import { readJsonRecord } from '@/utils/json-record'
 import { randomUuid } from '@/utils/random-id'
 import { checkoutUnitKey } from './checkout-units'
 
@@ -32,15 +33,14 @@ function openSubmission(
 ): OpenSubmission {
   const buyerId = sessionUserId.value
   const units = ordered.map(checkoutUnitKey).join()
-  const stored = readText(STORAGE_KEY_OPEN_SUBMISSION)
-  const open: OpenSubmission | undefined = stored ? JSON.parse(stored) : undefined
+  const open = readJsonRecord<OpenSubmission>(readText(STORAGE_KEY_OPEN_SUBMISSION))
   const isSame = open?.buyerId === buyerId && open.units === units
-  const earlier = isSame ? open.tries : []
+  const { writeId = randomUuid(), tries: earlier = [] } = isSame ? open : {}
   const sent = JSON.stringify(items)
   return {
     buyerId,
     units,
-    writeId: isSame ? open.writeId : randomUuid(),
+    writeId,
     tries: [items, ...earlier].filter(
       (tried, at) => tried.length > 0 && (at === 0 || JSON.stringify(tried) !== sent),
     ),

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { joinNonEmpty } from '@/utils/text'
 import type { CascadeLevel, CascadeLevelOptions, CascadeLevelRow, CascadeValue } from './cascade'
 
@@ -18,8 +18,8 @@ export interface CascadeSheetOptions {
 }
 
 /**
- * The state of a `region-cascade-sheet`. The owner keeps the picked values in its own model; a pick leads on to the
- * next level, and after the last one the sheet closes.
+ * The state of a `<region-cascade-sheet v-bind="sheet" />`. The owner keeps the picked values in its own model; a pick
+ * leads on to the next level, and after the last one the sheet closes.
  */
 export function useCascadeSheet(owner: CascadeSheetOptions) {
   const show = ref(false)
@@ -76,17 +76,11 @@ export function useCascadeSheet(owner: CascadeSheetOptions) {
     }
   }
 
-  return {
+  const view = {
     show,
     title: computed(owner.title),
     picking: computed(() => pickingKey.value !== ''),
     levels,
-    valueText: computed(() =>
-      joinNonEmpty(
-        levels.value.map(({ text }) => text),
-        owner.separator,
-      ),
-    ),
     pickTitle: computed(() => textOfPicking(owner.pickTitle)),
     pickOptions: computed(() =>
       pickingKey.value ? owner.optionsFor(pickingKey.value).options : [],
@@ -94,12 +88,25 @@ export function useCascadeSheet(owner: CascadeSheetOptions) {
     pickValue: computed(
       () => owner.picked().find(({ key }) => key === pickingKey.value)?.code ?? '',
     ),
-    pickSearchHint: computed(() => (owner.searchable ? textOfPicking(owner.searchHint) : '')),
     searchable: owner.searchable,
-    openSheet,
-    closeSheet,
     onLevel,
     onPick,
     onBack,
+  }
+  const pickSearchHint = computed(() => (owner.searchable ? textOfPicking(owner.searchHint) : ''))
+
+  return {
+    ...view,
+    pickSearchHint,
+    valueText: computed(() =>
+      joinNonEmpty(
+        levels.value.map(({ text }) => text),
+        owner.separator,
+      ),
+    ),
+    openSheet,
+    closeSheet,
+    /** All that the `region-cascade-sheet` needs. */
+    sheet: reactive({ ...view, searchPlaceholder: pickSearchHint, onClose: closeSheet }),
   }
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { PublishFieldKey } from './publish-fields'
-import { applyValues, toggleCode, typed, type PublishValues } from './publish-values'
+import { applyValues, typed, type PublishValues } from './publish-values'
 
 const all: PublishValues = Object.fromEntries(
   ['brand', 'series', 'model', 'countryCode', 'provinceCode', 'cityCode', 'districtCode'].map(
@@ -21,9 +21,4 @@ test.each<[changed: PublishFieldKey[], emptied: PublishFieldKey[]]>([
   const updates = Object.fromEntries(changed.map((key) => [key, typed('new')]))
   const emptyOnes = Object.fromEntries(emptied.map((key) => [key, typed('')]))
   expect(applyValues(all, updates)).toEqual({ ...all, ...updates, ...emptyOnes })
-})
-
-test('a code goes in at the end, and out wherever it is', () => {
-  expect(toggleCode(['2', '1'], '3')).toEqual(['2', '1', '3'])
-  expect(toggleCode(['1', '2', '1'], '1')).toEqual(['2'])
 })

@@ -26,7 +26,3 @@ export function applyValues(values: PublishValues, updates: PublishValues): Publ
   }
   return result
 }
-
-/** Puts a code into a list, or takes it out. */
-export const toggleCode = (codes: readonly string[], code: string): string[] =>
-  codes.includes(code) ? codes.filter((other) => other !== code) : [...codes, code]

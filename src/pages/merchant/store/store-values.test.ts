@@ -6,7 +6,6 @@ import {
   buildShopUpdate,
   readStoreValues,
   stepCoordinate,
-  toggleValue,
   type Coordinate,
   type StoreValues,
 } from './store-values'
@@ -82,8 +81,4 @@ test.each<[Coordinate, string, number, string]>([
   ['latitude', '30,3', 1, '30.3001'],
 ])('%s %s, %i further', (field, typed, steps, text) => {
   expect(stepCoordinate(field, typed, steps)).toBe(text)
-})
-
-test('a tag that is switched off and on again comes last', () => {
-  expect(toggleValue(toggleValue(['a', 'b'], 'a'), 'a')).toEqual(['b', 'a'])
 })

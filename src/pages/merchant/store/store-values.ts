@@ -146,7 +146,3 @@ export function stepCoordinate(field: Coordinate, typed: string, steps: number):
   const moved = (parseDecimalText(typed) || 0) + COORDINATE_STEP * steps
   return String(Number(clamp(moved, -limit, limit).toFixed(6)))
 }
-
-/** A chosen value goes, another one comes last. */
-export const toggleValue = <Value>(values: readonly Value[], value: Value): Value[] =>
-  values.includes(value) ? values.filter((other) => other !== value) : [...values, value]

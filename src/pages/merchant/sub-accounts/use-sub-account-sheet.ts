@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import type { PermissionCode } from '@/api/auth'
 import { createSubAccount, updateSubAccount, type SubAccount } from '@/api/sub-accounts'
+import { toggleCode } from '@/components/choice-chips/toggle-code'
 import { useActions } from '@/composables/actions/use-actions'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -30,9 +31,7 @@ export function useSubAccountSheet(reload: () => Promise<unknown>) {
   }
 
   function togglePermission(code: PermissionCode): void {
-    const others = permissions.value.filter((permission) => permission !== code)
-    const isNew = others.length === permissions.value.length
-    permissions.value = isNew ? [...others, code] : others
+    permissions.value = toggleCode(permissions.value, code)
     wrongField.value = ''
   }
 

@@ -16,6 +16,10 @@ export type Seller = Pick<Dealer, 'id' | 'enterpriseName' | 'avatar' | 'logo' | 
 export const dealerAddress = ({ shopAddress, companyAddress, shopCity }: Address): string =>
   shopAddress || companyAddress || shopCity || ''
 
+/** What the shop mainly sells. */
+export const dealerBrandNames = ({ mainBrands }: Pick<Dealer, 'mainBrands'>): string[] =>
+  mainBrands.map(({ name }) => name).filter(Boolean)
+
 export function buildDealerCardView(seller: Seller): DealerCardView {
   const { id, enterpriseName, avatar, logo, vehicleCount = 0 } = seller
   const { labelKey, tone } = findDealerTier(seller.tier)

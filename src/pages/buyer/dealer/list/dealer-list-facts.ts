@@ -1,4 +1,5 @@
 import type { Dealer } from '@/api/dealers'
+import { dealerBrandNames } from '@/components/dealer-card/dealer-card-view'
 import type { SpecRow } from '@/components/spec-table/spec-groups'
 import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
 import {
@@ -24,9 +25,6 @@ export function joinWithDotsCapped(texts: readonly string[], most: number): stri
 /** The kind of the dealer and where it is. */
 export const dealerListMeta = ({ dealerType, companyAddress, shopCity }: Dealer): string =>
   joinNonEmpty([dealerWord(DEALER_TYPES, dealerType), companyAddress || shopCity], META_SEPARATOR)
-
-export const dealerBrandNames = ({ mainBrands }: Pick<Dealer, 'mainBrands'>): string[] =>
-  mainBrands.map(({ name }) => name).filter(Boolean)
 
 export function buildDealerCardSpecs(dealer: Dealer): SpecRow[] {
   const scopes = dealerWords(DEALER_SCOPES, dealer.scopeTags)

@@ -1,4 +1,5 @@
-import type { MessageKey } from '@/locale/locale'
+import type { AccountCancelCheck } from '@/api/account'
+import { translate, type MessageKey } from '@/locale/locale'
 
 export const ACCOUNT_TYPE_FOREIGN_BUYER = 'foreign_buyer'
 export const ACCOUNT_TYPE_DEALER = 'dealer'
@@ -27,4 +28,13 @@ export function accountNotices(accountType: string): AccountNoticeItem[] {
       textKey: `commonAccountDelete.noticeContent${isBuyer ? 'Buyer' : 'Shop'}`,
     },
   ]
+}
+
+/** How many orders stand against the deletion; those of the sub-accounts first. */
+export function blockedText({ blockers, subAccountBlockers }: AccountCancelCheck): string {
+  if (subAccountBlockers.length > 0)
+    return translate('commonAccountDelete.blockedSubOrders', [subAccountBlockers.length])
+  return blockers.length > 0
+    ? translate('commonAccountDelete.blockedOrders', [blockers.length])
+    : ''
 }

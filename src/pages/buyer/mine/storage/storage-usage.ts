@@ -7,8 +7,10 @@ import {
   type StorageEntry,
   type StoragePlace,
 } from '@/composables/device-storage/storage-scan'
+import { translate } from '@/locale/locale'
 import { DATA_FOLDER } from '@/platform/files/folders'
 import { storageInfo } from '@/platform/storage'
+import { formatFileSize } from '@/utils/number-format'
 
 /** What the app takes of the device. */
 export interface StorageUsage {
@@ -40,3 +42,22 @@ export function scanStorageUsage(): StorageUsage {
 /** The share of a part as a CSS width, to a tenth of a per cent. */
 export const shareOf = (part: number, total: number): string =>
   `${total > 0 ? Math.round((1000 * part) / total) / 10 : 0}%`
+
+/** "" for nothing. */
+export const sizeText = (bytes: number): string => (bytes > 0 ? formatFileSize(bytes) : '')
+
+/** Whether there is a reason to look into a place. The data show what stays of them, too. */
+export const hasDetails = ({ entries }: StorageUsage, place: StoragePlace): boolean =>
+  place === 'data' || entries[place].some(({ cleanable }) => cleanable)
+
+/** What stays of the data, and how much of them may go. */
+export function dataTagsOf({ entries: { data } }: StorageUsage): string[] {
+  const kept = data.find(({ cleanable, bytes }) => !cleanable && bytes > 0)
+  const removable = sizeText(sumBytes(data.filter(({ cleanable }) => cleanable)))
+  return [
+    kept ? translate('buyerMineStorage.dataGuardTag', [kept.name, formatFileSize(kept.bytes)]) : '',
+    removable
+      ? translate('buyerMineStorage.dataCleanTag', [removable])
+      : translate('buyerMineStorage.nothingCleanable'),
+  ].filter(Boolean)
+}

@@ -1,16 +1,13 @@
 import { computed, onMounted, reactive, ref, toRef, watch } from 'vue'
 import { isNetworkError } from '@/api/api-error'
-import { sendPasswordResetCode } from '@/api/auth'
 import { useActions } from '@/composables/actions/use-actions'
 import { useCaptcha } from '@/composables/forms/use-captcha'
 import {
   CODE_CHANNEL_EMAIL,
   CODE_CHANNEL_SMS,
-  RESEND_SECONDS,
   useCodeSender,
   type CodeChannel,
 } from '@/composables/forms/use-code-sender'
-import { useCountdown } from '@/composables/forms/use-countdown'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -31,6 +28,7 @@ import { requestSession } from './request-session'
 import type { LoginField, LoginFieldKey, LoginTexts } from './login-fields'
 import { useLoginDraft } from './use-login-draft'
 import { useLoginMode } from './use-login-mode'
+import { usePasswordReset } from './use-password-reset'
 
 export const AGREEMENT_ID = 'login-agreement'
 
@@ -62,10 +60,7 @@ export function useLoginPage(askedBy: LoginAsker) {
     smsCode: '',
   })
   const agreed = ref(false)
-  /** The address that a reset code went to, while the new password is being set. */
-  const resetEmail = ref('')
-  const resetCodeTarget = ref('')
-  const resetCodeWait = useCountdown(RESEND_SECONDS)
+  const { resetDraft, ...reset } = usePasswordReset(texts, refuse)
 
   useLoginDraft({
     mode,
@@ -73,9 +68,7 @@ export function useLoginPage(askedBy: LoginAsker) {
     email: toRef(texts, 'email'),
     nickname: toRef(texts, 'nickname'),
     phone: toRef(texts, 'phone'),
-    resetEmail,
-    resetCodeTarget,
-    resetCodeSentAt: resetCodeWait.startedAt,
+    ...resetDraft,
     emailCodeSentAt: codes.emailSentAt,
     smsCodeSentAt: codes.smsSentAt,
   })
@@ -104,28 +97,6 @@ export function useLoginPage(askedBy: LoginAsker) {
       }
     },
   })
-
-  const { busy: askingForReset, onForgotPassword } = useActions({
-    async onForgotPassword() {
-      const email = texts.email.trim()
-      if (!isEmailAddress(email)) return refuse('commonLogin.errEmail')
-      // Who has left the panel by mistake has a code already, and there is no other one so soon.
-      if (resetCodeWait.left.value === 0 || email !== resetCodeTarget.value) {
-        await sendPasswordResetCode({ email })
-        resetCodeTarget.value = email
-        resetCodeWait.start()
-        showToast(translate('commonLogin.resetSent', [email]))
-      }
-      resetEmail.value = email
-    },
-  })
-
-  function onResetEnd(isReset: boolean) {
-    resetEmail.value = ''
-    texts.password = ''
-    // The code is used up.
-    if (isReset) resetCodeTarget.value = ''
-  }
 
   const renewCaptcha = () => isSupplier.value || captcha.renew()
 
@@ -178,6 +149,7 @@ export function useLoginPage(askedBy: LoginAsker) {
 
   return {
     ...login,
+    ...reset,
     problems,
     texts,
     onConfirm,
@@ -191,9 +163,5 @@ export function useLoginPage(askedBy: LoginAsker) {
     agreed,
     submitting,
     submit,
-    resetEmail,
-    askingForReset,
-    onForgotPassword,
-    onResetEnd,
   }
 }

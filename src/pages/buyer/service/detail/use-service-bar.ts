@@ -1,24 +1,12 @@
 import { computed } from 'vue'
-import { addToCart } from '@/api/cart'
 import { ORDER_TYPE_SERVICE } from '@/api/order-status'
 import type { BottomBarAction } from '@/components/bottom-bar/bottom-bar-action'
-import { ensureSignedIn } from '@/composables/navigation/login-guard'
-import { useActions } from '@/composables/actions/use-actions'
+import { usePurchase } from '@/composables/actions/use-purchase'
 import { translate } from '@/locale/locale'
-import { showToast } from '@/platform/device/toast'
-import { openPage } from '@/platform/pages/navigation'
-import { PAGE_ORDER_DOWN } from '@/utils/page-paths'
-import { pageUrl } from '@/utils/page-url'
 
 /** The bar at the bottom of a service's page. */
 export function useServiceBar(id: number) {
-  const { busy, putIntoCart } = useActions({
-    async putIntoCart() {
-      if (!ensureSignedIn()) return false
-      await addToCart({ item: { itemType: ORDER_TYPE_SERVICE, itemId: id, qty: 1 } })
-      showToast(translate('common.addedToCart'))
-    },
-  })
+  const { busy, putIntoCart, buyNow } = usePurchase(ORDER_TYPE_SERVICE, id)
 
   const barActions = computed<BottomBarAction[]>(() => [
     { key: 'cart', text: translate('common.addToCart'), tone: 'gold', busy: busy.value },
@@ -27,8 +15,7 @@ export function useServiceBar(id: number) {
 
   function onBarAction(key: string): void {
     if (key === 'cart') void putIntoCart()
-    // The login guard stands before the checkout and leads back to it.
-    else void openPage(pageUrl(PAGE_ORDER_DOWN, { id, type: ORDER_TYPE_SERVICE }))
+    else buyNow()
   }
 
   return { barActions, onBarAction }

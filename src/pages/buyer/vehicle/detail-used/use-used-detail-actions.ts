@@ -1,5 +1,4 @@
 import { computed } from 'vue'
-import { addToCart } from '@/api/cart'
 import { toggleVehicleFavorite } from '@/api/favorites'
 import { ORDER_TYPE_USED_CAR } from '@/api/order-status'
 import type { ActionIconItem } from '@/components/action-icons/action-icons.vue'
@@ -7,11 +6,9 @@ import type { BottomBarAction } from '@/components/bottom-bar/bottom-bar-action'
 import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { chatAboutVehicle } from '@/composables/navigation/open-conversation'
 import { useActions } from '@/composables/actions/use-actions'
+import { usePurchase } from '@/composables/actions/use-purchase'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { openPage } from '@/platform/pages/navigation'
-import { PAGE_ORDER_DOWN } from '@/utils/page-paths'
-import { pageUrl } from '@/utils/page-url'
 import type { UsedCarDetailState } from './use-used-car-detail'
 import { isUsedCarBuyable } from './used-head'
 
@@ -59,13 +56,7 @@ export function useUsedDetailActions(
     },
   })
 
-  const { putIntoCart } = useActions({
-    async putIntoCart() {
-      if (!ensureSignedIn()) return false
-      await addToCart({ item: { itemType: ORDER_TYPE_USED_CAR, itemId: id, qty: 1 } })
-      showToast(translate('common.addedToCart'))
-    },
-  })
+  const { putIntoCart, buyNow } = usePurchase(ORDER_TYPE_USED_CAR, id)
 
   const { contactDealer } = useActions({
     contactDealer: async () =>
@@ -81,8 +72,7 @@ export function useUsedDetailActions(
   function onBarAction(key: string): void {
     if (!canBuy.value) showToast(translate('buyerVehicleDetailUsed.lockedHint'))
     else if (key === 'cart') void putIntoCart()
-    // The login guard stands before the checkout and leads back to it.
-    else void openPage(pageUrl(PAGE_ORDER_DOWN, { id, type: ORDER_TYPE_USED_CAR }))
+    else buyNow()
   }
 
   return { icons, barActions, onIcon, onBarAction }

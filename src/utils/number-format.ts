@@ -9,7 +9,8 @@ const COMPACT_UNITS = [
 ] as const
 
 const TEN_THOUSAND = 10_000
-const MB = 1024 * 1024
+/** Bytes. */
+export const MB = 1024 * 1024
 const GB = 1024 * MB
 
 /** With a leading "0" below 10. */

@@ -1,8 +1,9 @@
 import { translate, type MessageKey } from '@/locale/locale'
 import { pickDocuments, type PickedFile } from '@/platform/device/pickers'
 import { showToast } from '@/platform/device/toast'
+import { MB } from '@/utils/number-format'
 
-const CONTRACT_PDF_MAX_BYTES = 100 * 1024 * 1024
+const CONTRACT_PDF_MAX_BYTES = 100 * MB
 
 const isPdfFileName = (name: string) => /.\.pdf$/i.test(name)
 

@@ -3,6 +3,7 @@ import { tryResolveImageUrl, uploadOssFile } from '@/api/object-storage'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages, type ChosenImages } from '@/utils/choose-images'
+import { MB } from '@/utils/number-format'
 import { reportMistake } from '../actions/report-mistake'
 
 export const UPLOAD_STATUS_UPLOADING = 'uploading'
@@ -38,8 +39,6 @@ export interface MediaUploadOptions<Fields> {
   /** What a picked image has besides, given its place in the list. */
   fields?: (index: number) => Fields
 }
-
-const BYTES_PER_MB = 1024 * 1024
 
 export type MediaUploader = ReturnType<typeof useMediaUploader>
 
@@ -98,7 +97,7 @@ export function useMediaUploader<Fields extends object = object>({
     const room = maxImages - media.value.length
     const accepted: string[] = []
     for (const [index, path] of paths.entries()) {
-      if (sizes[index]! > maxMegabytes * BYTES_PER_MB) {
+      if (sizes[index]! > maxMegabytes * MB) {
         showToast(translate(tooLargeText, [maxMegabytes]))
       } else if (accepted.length >= room) {
         if (fullText) showToast(translate(fullText, [maxImages]))

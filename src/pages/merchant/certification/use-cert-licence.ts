@@ -4,9 +4,9 @@ import { useActions } from '@/composables/actions/use-actions'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
+import { MB } from '@/utils/number-format'
 
 const MAX_MEGABYTES = 20
-const BYTES_PER_MB = 1024 * 1024
 
 /** The photo of the business licence. Another one takes its place once it is uploaded. */
 export function useCertLicence() {
@@ -32,7 +32,7 @@ export function useCertLicence() {
     if (uploading.value) return
     const { paths, sizes } = await chooseImages({ count: 1 })
     if (!paths[0]) return
-    if (sizes[0]! > MAX_MEGABYTES * BYTES_PER_MB) {
+    if (sizes[0]! > MAX_MEGABYTES * MB) {
       showToast(translate('merchantCertification.errLicenseTooLarge', [MAX_MEGABYTES]))
     } else {
       await upload(paths[0])

@@ -3,6 +3,7 @@ import { quietly } from '@/api/error-toast'
 import { isWebAddress } from '@/api/object-address'
 import { deleteOssObject } from '@/api/object-storage'
 import type { MessageKey } from '@/locale/locale'
+import { MB } from '@/utils/number-format'
 import type { LicenceSummary } from './licence-summary'
 
 /** The photo of the licence that is to be kept with the listing. */
@@ -65,7 +66,7 @@ export function licenceSubmitValue({ newKey, cleared }: LicencePhotoDraft): stri
   return isKey ? newKey : undefined
 }
 
-const LARGEST_BYTES = 20 * 1024 * 1024
+const LARGEST_BYTES = 20 * MB
 
 /** What is wrong with a picked licence photo; "" for nothing. */
 export function checkLicenceImage(path: string, bytes: number): MessageKey {

@@ -6,6 +6,7 @@ import {
   type PickedFile,
   type PickResult,
 } from '@/platform/device/pickers'
+import { MB } from '@/utils/number-format'
 import { TOOL_FILE, TOOL_IMAGE, TOOL_VIDEO } from './chat-tools'
 
 export type ChatMediaType = 'image' | 'video' | 'file'
@@ -13,8 +14,6 @@ export type ChatMediaType = 'image' | 'video' | 'file'
 export interface MediaPick extends PickedFile {
   mediaType: ChatMediaType
 }
-
-const MB = 1024 * 1024
 
 /** The largest file of each kind that can be sent, in bytes. */
 export const MEDIA_SIZE_LIMITS: Readonly<Record<ChatMediaType, number>> = {

@@ -16,7 +16,7 @@ import { isRefusedByIm } from '@/composables/chat/im-refusal'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { knownUserId, sessionUserId } from '@/stores/session'
-import { formatFileSize } from '@/utils/number-format'
+import { formatFileSize, MB } from '@/utils/number-format'
 import { randomId } from '@/utils/random-id'
 import { MEDIA_SIZE_LIMITS, pickChatMedia } from './pick-chat-media'
 import { tellSendFailure } from './send-failure'
@@ -32,7 +32,7 @@ export interface ChatSendOptions {
 }
 
 /** The messaging service takes no larger files. */
-const IM_SIZE_LIMIT = 20 * 1024 * 1024
+const IM_SIZE_LIMIT = 20 * MB
 const MARK_FORM = 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'
 const NO_FILE = { localPath: '', fileName: '', fileSize: 0 }
 

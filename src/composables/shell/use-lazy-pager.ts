@@ -33,10 +33,10 @@ export function useLazyTabMount(keys: () => readonly string[], current: () => st
  * Creates the pages of a pager when they come next to the current one. Show the pager once it is ready, so that it
  * starts on the right page. `onChange` is told the page that a finger has turned to.
  */
-export function useLazyPager(
-  keys: () => readonly string[],
-  currentKey: () => string,
-  onChange: (key: string) => void,
+export function useLazyPager<Key extends string>(
+  keys: () => readonly Key[],
+  currentKey: () => Key,
+  onChange: (key: Key) => void,
 ) {
   const { isMounted, mount } = useMountedKeys(keys, currentKey)
   const pagerIndex = computed(() => Math.max(0, keys().indexOf(currentKey())))

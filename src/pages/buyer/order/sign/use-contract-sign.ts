@@ -46,7 +46,7 @@ export function useContractSign(orderId: number) {
   /** The one in sight. */
   const active = computed(() => rows.value.find(isPicked) ?? toSign.value)
 
-  const { refuse } = useFormProblems({})
+  const { refuse } = useFormProblems()
   const { busy: signing, sign } = useActions({
     async sign(signatureImage: string) {
       if (!signatureImage) return refuse('buyerOrderSign.signEmpty')

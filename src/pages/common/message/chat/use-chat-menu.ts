@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { ref } from 'vue'
 import { deleteMessage, recallMessage } from '@/api/conversations'
 import type { ChatMessage } from '@/composables/chat/chat-message'
 import { useActions } from '@/composables/actions/use-actions'
@@ -96,7 +96,7 @@ export function useChatMenu({ readOnly, rowById, dropRow, refresh }: ChatMenuOpt
   })
 
   return {
-    menuActions: computed(() => menuActions.value),
+    menuActions,
     isMenuOpenOf: (id: number) => menuId.value === id,
     openMenu,
     closeMenu,

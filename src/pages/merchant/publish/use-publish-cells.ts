@@ -54,8 +54,18 @@ export function usePublishCells(form: PublishForm) {
   })
 
   return {
-    ...{ values, optionsOf, type, pick, problems, decoding, decode },
-    ...{ region, brandModel, dateField, keyboardRoom, fieldAboveKeyboard },
+    values,
+    optionsOf,
+    type,
+    pick,
+    problems,
+    decoding,
+    decode,
+    region,
+    brandModel,
+    dateField,
+    keyboardRoom,
+    fieldAboveKeyboard,
 
     textOf(field: PublishFieldKey): string {
       if (field === 'region') return region.valueText.value

@@ -98,7 +98,13 @@ export function useVehiclePublish(id: number) {
   onPageUnload(() => (licenceDraft.value = emptyLicenceDraft()))
 
   return {
-    ...{ form, cells, stepIndex, missing, scrollTarget, submitting, onBarAction },
+    form,
+    cells,
+    stepIndex,
+    missing,
+    scrollTarget,
+    submitting,
+    onBarAction,
 
     removeLicence(): void {
       const { photo } = licenceDraft.value

@@ -7,7 +7,12 @@ export function buildDealerVehicleRow(vehicle: DealerStockVehicle): FeedCardRow 
   const { provinceName = '', cityName = '' } = vehicle.location ?? {}
   const row = buildUsedCarFeedRow({
     ...vehicle,
-    ...{ provinceName, cityName, province: '', city: '', energyType: '', gearboxType: '' },
+    provinceName,
+    cityName,
+    province: '',
+    city: '',
+    energyType: '',
+    gearboxType: '',
   })
   row.card.tagText = ''
   Object.defineProperty(row.card, 'guideText', { get: () => approxUsdText(vehicle.price) })

@@ -64,7 +64,7 @@ export function useAftersale(orderId: number) {
   }
 
   const leavePage = useLeavePage()
-  const { refuse } = useFormProblems({})
+  const { refuse } = useFormProblems()
   const { busy, submit } = useActions({
     async submit() {
       const text = description.value.trim()
@@ -76,7 +76,14 @@ export function useAftersale(orderId: number) {
   })
 
   return {
-    ...{ order, canAsk, description, busy, submit },
-    ...{ pictures, canAdd, addPictures, removePicture },
+    order,
+    canAsk,
+    description,
+    busy,
+    submit,
+    pictures,
+    canAdd,
+    addPictures,
+    removePicture,
   }
 }

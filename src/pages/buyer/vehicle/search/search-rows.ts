@@ -43,7 +43,10 @@ function dealerRow({ id, enterpriseName, avatar, logo, ...dealer }: Dealer): Sea
       ? translate('buyerVehicleSearch.countCarsOnSale', [dealer.vehicleCount])
       : ''
   return {
-    ...{ key: `d${id}`, id, name: enterpriseName, logo: avatar || logo },
+    key: `d${id}`,
+    id,
+    name: enterpriseName,
+    logo: avatar || logo,
     tierText: translate(labelKey),
     tierTone: dealerTierTone(tone),
     metaText: joinNonEmpty([dealer.shopCity, onSale], META_SEPARATOR),

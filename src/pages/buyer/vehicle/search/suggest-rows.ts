@@ -29,7 +29,12 @@ const wordRow = (
   kind: keyof typeof WORD_PILLS,
   { id, name, logo = '' }: { id: number; name: string; logo?: string },
 ): SuggestRow => ({
-  ...{ key: `${kind[0]}${id}`, kind, name, target: 'keywords', id: 0, picture: logo },
+  key: `${kind[0]}${id}`,
+  kind,
+  name,
+  target: 'keywords',
+  id: 0,
+  picture: logo,
   typeTagText: '',
   pillText: translate(WORD_PILLS[kind]),
 })
@@ -37,7 +42,11 @@ const wordRow = (
 function vehicleRow({ type, id, title, coverImage }: SuggestVehicle): SuggestRow {
   const isNew = type === 'newCar'
   return {
-    ...{ key: `v${id}`, kind: 'vehicle', name: title, id, picture: coverImage },
+    key: `v${id}`,
+    kind: 'vehicle',
+    name: title,
+    id,
+    picture: coverImage,
     target: isNew ? 'newCar' : 'usedCar',
     typeTagText: translate(isNew ? 'home.tag.new' : 'home.tag.used'),
     pillText: translate('buyerVehicleSearch.suggestVehicle'),

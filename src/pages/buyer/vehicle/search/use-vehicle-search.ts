@@ -50,8 +50,11 @@ export function useVehicleSearch() {
     if (!asked.value) return undefined
     const { keyword, brandId } = asked.value
     return searchCatalog({
-      ...{ keyword, type: SEARCH_KIND_ALL, brandId: brandId || undefined },
-      ...{ page: 1, pageSize: PAGE_SIZE },
+      keyword,
+      type: SEARCH_KIND_ALL,
+      brandId: brandId || undefined,
+      page: 1,
+      pageSize: PAGE_SIZE,
     })
   })
   const totals = computed(() => searchTotalsOf(found.value))
@@ -69,7 +72,9 @@ export function useVehicleSearch() {
     async fetchPage(paging, { keyword = '', brandId, type }) {
       if (type === SEARCH_KIND_ALL) return { list: [] }
       const reply = await searchCatalog({
-        ...{ keyword, type, brandId: brandId || undefined },
+        keyword,
+        type,
+        brandId: brandId || undefined,
         ...paging,
       })
       return { list: searchRowsOf(reply, type), total: reply.groups?.[type]?.total }

@@ -117,7 +117,13 @@ export function useLicenceFlow() {
   })
 
   return {
-    ...{ photo, summary, state, errorMsg, pick, leaving, ...ways },
+    photo,
+    summary,
+    state,
+    errorMsg,
+    pick,
+    leaving,
+    ...ways,
     retake: () => pick('camera'),
     retry: recognize,
     cancel: leave,

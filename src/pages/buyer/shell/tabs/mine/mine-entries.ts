@@ -19,7 +19,8 @@ interface MineEntry {
 
 /** The orders of one status. */
 const ordersOf = (key: string, status: OrderStatus, icon: string): MineEntry => ({
-  ...{ key, icon },
+  key,
+  icon,
   labelKey: orderStatusLabelKey(status, ORDER_ROLE_BUYER),
   path: pageUrl(PAGE_BUYER_ORDER_LIST, { status }),
 })

@@ -25,7 +25,9 @@ function useRanking(key: string) {
   })
   onMounted(load)
   return computed(() => ({
-    ...{ key, title: translate(labelKey), rows: rows.value },
+    key,
+    title: translate(labelKey),
+    rows: rows.value,
     isMissing: !loading.value && rows.value.length === 0,
   }))
 }

@@ -1,7 +1,6 @@
 import type { TrackingEvent } from '@/api/orders'
 import { translate, type MessageKey } from '@/locale/locale'
-import { currentTimeZone } from '@/stores/time-zone'
-import { formatDateTime, parseDateTime } from '@/utils/date-format'
+import { dateTimeText } from '@/stores/time-texts'
 import { joinFacts } from '@/utils/text'
 import { isLocated, type GeoPoint } from '../order-card/order-card-view'
 
@@ -21,8 +20,6 @@ const TRANSPORT_LABEL_KEYS: Readonly<Partial<Record<string, MessageKey>>> = {
   ROAD: 'buyerOrderDetail.transport.road',
 }
 
-const timeText = (time: string) => formatDateTime(parseDateTime(time), currentTimeZone.value)
-
 /** The stops of an order, the newest one first; those that tell nothing are left out. */
 export function buildTrackRows(events: readonly TrackingEvent[]): TrackRowView[] {
   return events.flatMap(({ lat, lng, ...event }, key) => {
@@ -31,14 +28,14 @@ export function buildTrackRows(events: readonly TrackingEvent[]): TrackRowView[]
     const text = event.statusDesc || event.location
     if (!text && !locatable) return []
     const transportKey = TRANSPORT_LABEL_KEYS[event.transportType]
-    const eta = timeText(event.eta)
+    const eta = dateTimeText(event.eta)
     return {
       key,
       place,
       locatable,
       title: text || translate('buyerOrderDetail.trackGeoOnly'),
       meta: joinFacts([
-        timeText(event.eventTime),
+        dateTimeText(event.eventTime),
         event.location === text ? '' : event.location,
         event.carrier,
         transportKey ? translate(transportKey) : '',

@@ -6,8 +6,7 @@ import {
 } from '@/api/order-status'
 import type { BuyerOrderListItem } from '@/api/orders'
 import { translate } from '@/locale/locale'
-import { currentTimeZone } from '@/stores/time-zone'
-import { formatDateTime, formatMonthDayTime, parseDateTime } from '@/utils/date-format'
+import { dateTimeText, monthDayTimeText } from '@/stores/time-texts'
 import { CURRENCY_CNY, formatMoney } from '@/utils/money-format'
 import { buildOrderCardActions, type OrderCardAction } from './order-card-actions'
 
@@ -65,7 +64,7 @@ export function toOrderCard(order: BuyerOrderListItem, role: OrderRole): OrderCa
     paymentOrderId: (isBuyer && order.paymentOrder?.id) || 0,
     track: { lat, lng },
     numberText: translate('orderCard.orderNo', [order.orderNo]),
-    timeText: formatDateTime(parseDateTime(order.createdAt), currentTimeZone.value),
+    timeText: dateTimeText(order.createdAt),
     priceText: formatMoney(amount, currency),
     priceSubText: '',
     statusText: translate(labelKey),
@@ -80,7 +79,7 @@ export function toOrderHeadCard(order: BuyerOrderListItem, role: OrderRole): Ord
   return {
     ...toOrderCard(order, role),
     numberText: order.orderNo,
-    timeText: formatMonthDayTime(parseDateTime(order.createdAt), currentTimeZone.value),
+    timeText: monthDayTimeText(order.createdAt),
     priceSubText: inCny && translate('buyerOrderDetail.approxCnyShort', [inCny]),
     actions: [],
   }

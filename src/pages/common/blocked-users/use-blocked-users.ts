@@ -5,8 +5,7 @@ import { useListLoader } from '@/composables/loading/use-list-loader'
 import { useQuestion } from '@/composables/actions/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { currentTimeZone } from '@/stores/time-zone'
-import { formatMonthDayTime, parseDateTime } from '@/utils/date-format'
+import { monthDayTimeText } from '@/stores/time-texts'
 import { joinNonEmpty } from '@/utils/text'
 
 export interface BlockedUserRow {
@@ -24,7 +23,7 @@ function buildRow(entry: BlacklistEntry): BlockedUserRow {
     userId: entry.userId,
     name: entry.nickname || translate('commonBlockedUsers.unnamed'),
     avatarUrl: entry.avatar,
-    timeText: formatMonthDayTime(parseDateTime(entry.createdAt), currentTimeZone.value),
+    timeText: monthDayTimeText(entry.createdAt),
     conversationId: entry.conversationId,
   }
 }

@@ -4,8 +4,7 @@ import type { DealerOrderDetail, DealerOrderListItem } from '@/api/orders'
 import { DEALER_MEMBER_POSITIONS, dealerWord } from '@/composables/texts/dealer-words'
 import { formatReplyDuration } from '@/composables/texts/reply-duration'
 import { translate, type MessageKey } from '@/locale/locale'
-import { currentTimeZone } from '@/stores/time-zone'
-import { formatDateTime, parseDateTime } from '@/utils/date-format'
+import { dateTimeText } from '@/stores/time-texts'
 import { formatMoney } from '@/utils/money-format'
 import { joinNonEmpty } from '@/utils/text'
 
@@ -24,7 +23,7 @@ export const buildStatsOrderRow = (order: DealerOrderListItem): StatsOrderRow =>
   cover: order.coverImage,
   title: order.title,
   orderNo: order.orderNo,
-  time: formatDateTime(parseDateTime(order.createdAt), currentTimeZone.value),
+  time: dateTimeText(order.createdAt),
   price: formatMoney(order.amount, order.currency),
 })
 

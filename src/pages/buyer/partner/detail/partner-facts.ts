@@ -2,8 +2,7 @@ import type { LocalizedOption } from '@/api/dictionaries'
 import type { ForeignPartner } from '@/api/partners'
 import type { ValueRowDef } from '@/components/value-row/value-rows'
 import { translate } from '@/locale/locale'
-import { currentTimeZone } from '@/stores/time-zone'
-import { formatMonthDayTime, parseDateTime } from '@/utils/date-format'
+import { monthDayTimeText } from '@/stores/time-texts'
 import { serviceTypeName } from '../service-types'
 
 export const PARTNER_CONTACT_FIELDS = [
@@ -39,6 +38,6 @@ export const hasPlace = ({ latitude, longitude }: ForeignPartner): boolean =>
   latitude !== 0 && longitude !== 0
 
 export function partnerUpdatedText(updatedAt: string): string {
-  const time = formatMonthDayTime(parseDateTime(updatedAt), currentTimeZone.value)
+  const time = monthDayTimeText(updatedAt)
   return time && translate('buyerPartnerDetail.updatedAt', [time])
 }

@@ -10,8 +10,7 @@ import type { IdentityChip, VehicleIdentity } from '@/components/detail-head/det
 import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
 import { dictLabel } from '@/composables/texts/dict-labels'
 import { translate } from '@/locale/locale'
-import { currentTimeZone } from '@/stores/time-zone'
-import { formatDateTime, parseDateTime } from '@/utils/date-format'
+import { dateTimeText } from '@/stores/time-texts'
 import { joinNonEmpty, placeText } from '@/utils/text'
 
 // The texts of a new car's page, in the user's language and currency. Empty ones are not shown.
@@ -92,7 +91,7 @@ const NEW_SPEC_ROWS: readonly CarFactDef<NewCarSpuDetail>[] = [
   },
   {
     labelKey: 'buyerVehicleDetail.spec.listedAt',
-    valueOf: (car) => formatDateTime(parseDateTime(car.createdAt), currentTimeZone.value),
+    valueOf: (car) => dateTimeText(car.createdAt),
   },
 ]
 

@@ -1,12 +1,10 @@
 import type { CommentReply, MyVehicleComment } from '@/api/vehicle-comments'
 import { translate } from '@/locale/locale'
-import { currentTimeZone } from '@/stores/time-zone'
-import { formatMonthDayTime, parseDateTime } from '@/utils/date-format'
+import { monthDayTimeText } from '@/stores/time-texts'
 import { joinNonEmpty } from '@/utils/text'
 
 /** 05-12 14:03; "" for no time. */
-export const interactTimeText = (dateTime: string): string =>
-  formatMonthDayTime(parseDateTime(dateTime), currentTimeZone.value)
+export const interactTimeText = monthDayTimeText
 
 /** An answer as it is drawn. */
 export interface InteractReplyView {

@@ -2,8 +2,7 @@ import type { DealerVehicle } from '@/api/dealer-vehicles'
 import type { SpecGroup, SpecRow } from '@/components/spec-table/spec-groups'
 import { dictLabel } from '@/composables/texts/dict-labels'
 import { currentLocale, translate, type MessageKey } from '@/locale/locale'
-import { currentTimeZone } from '@/stores/time-zone'
-import { formatDateTime, parseDateTime } from '@/utils/date-format'
+import { dateTimeText } from '@/stores/time-texts'
 import { formatMileage } from '@/utils/number-format'
 import { joinNonEmpty } from '@/utils/text'
 import { findVehicleStatusTag, VEHICLE_AUDIT_TAGS, type GoodsStateTone } from './vehicle-states'
@@ -49,10 +48,7 @@ const mileageOf = ({ mileage }: DealerVehicle) => {
 
 export const goodsMetaCells = (car: DealerVehicle): SpecRow[] =>
   rowsOf([
-    [
-      'merchantGoodsDetail.publishedAt',
-      formatDateTime(parseDateTime(car.createdAt), currentTimeZone.value),
-    ],
+    ['merchantGoodsDetail.publishedAt', dateTimeText(car.createdAt)],
     ['merchantGoodsDetail.city', placeOf(car)],
   ])
 

@@ -2,9 +2,8 @@ import type { PermissionCode } from '@/api/auth'
 import type { ListPaging } from '@/composables/loading/list-pages'
 import type { MessageKey } from '@/locale/locale'
 import type { PagePath } from '@/utils/routes'
-import { currentTimeZone } from '@/stores/time-zone'
+import { dateTimeText } from '@/stores/time-texts'
 import { translate } from '@/locale/locale'
-import { formatDateTime, parseDateTime } from '@/utils/date-format'
 
 /** A row of the merchant's goods. */
 export interface GoodsCard {
@@ -70,6 +69,6 @@ export interface GoodsKind<Item> {
 
 /** When it was published, in the user's zone; "" for no time. */
 export function publishedAtText(createdAt: string): string {
-  const time = formatDateTime(parseDateTime(createdAt), currentTimeZone.value)
+  const time = dateTimeText(createdAt)
   return time && translate('merchantGoods.publishedAt', [time])
 }

@@ -1,6 +1,5 @@
 import type { CommentReply, VehicleComment } from '@/api/vehicle-comments'
-import { currentTimeZone } from '@/stores/time-zone'
-import { formatDateTime, parseDateTime } from '@/utils/date-format'
+import { dateTimeText } from '@/stores/time-texts'
 
 export interface UsedCommentRow {
   id: number
@@ -20,7 +19,7 @@ function buildUsedCommentRow(comment: CommentReply, rootId: number): UsedComment
     userId: comment.userId,
     name: comment.userName,
     avatar: comment.userAvatar,
-    date: formatDateTime(parseDateTime(comment.createdAt), currentTimeZone.value),
+    date: dateTimeText(comment.createdAt),
     text: comment.content.trim(),
     isReply: comment.id !== rootId,
     rootId,

@@ -1,8 +1,8 @@
 import { currentLocale } from '@/locale/locale'
 import { readText } from '@/platform/storage'
 import { readJsonRecord } from '@/utils/json-record'
-import { fillHoles } from '@/utils/record'
 import { msSince } from '@/utils/ms-since'
+import { fillHoles } from '@/utils/record'
 import {
   clearCacheBucket,
   dropCacheEntry,

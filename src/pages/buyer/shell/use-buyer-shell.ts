@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { BUYER_TABS } from '@/components/app-tabbar/tabs'
-import { provideFilterPanelGuard } from '@/composables/shell/filter-panel-guard'
 import { requireLogin } from '@/composables/navigation/login-guard'
+import { provideFilterPanelGuard } from '@/composables/shell/filter-panel-guard'
 import { useShell } from '@/composables/shell/use-shell'
 import { onPageLoad } from '@/platform/pages/page-hooks'
 import { isGuest } from '@/stores/session'

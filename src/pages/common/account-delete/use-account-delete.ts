@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { cancelAccount, fetchAccountCancelCheck } from '@/api/account'
 import { fetchAuthMe } from '@/api/auth'
 import { useActions } from '@/composables/actions/use-actions'
+import { useQuestion } from '@/composables/actions/use-question'
 import { useCaptcha } from '@/composables/forms/use-captcha'
 import {
   CODE_CHANNEL_EMAIL,
@@ -9,7 +10,6 @@ import {
   useCodeSender,
 } from '@/composables/forms/use-code-sender'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
-import { useQuestion } from '@/composables/actions/use-question'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'

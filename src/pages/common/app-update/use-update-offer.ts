@@ -1,9 +1,9 @@
 import { computed, ref, watch } from 'vue'
-import { dismissAppUpdate, pendingAppUpdate } from '@/stores/app-update'
 import { translate } from '@/locale/locale'
 import { velmorOpenUrl } from '@/native-modules/velmor-open-url'
 import { appInfo } from '@/platform/device/app-info'
 import { showToast } from '@/platform/device/toast'
+import { dismissAppUpdate, pendingAppUpdate } from '@/stores/app-update'
 
 /** The update that is on offer, in words, and what the user can do about it. */
 export function useUpdateOffer() {

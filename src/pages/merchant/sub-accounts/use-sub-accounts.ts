@@ -5,8 +5,8 @@ import {
   type SubAccount,
 } from '@/api/sub-accounts'
 import { useActions } from '@/composables/actions/use-actions'
-import { useListLoader } from '@/composables/loading/use-list-loader'
 import { useQuestion } from '@/composables/actions/use-question'
+import { useListLoader } from '@/composables/loading/use-list-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { useSubAccountSheet } from './use-sub-account-sheet'

@@ -1,10 +1,10 @@
 import { watch } from 'vue'
 import { fetchForumPost } from '@/api/forum'
 import { usePostComments } from '@/components/forum-comments/use-post-comments'
-import { lastCommentChange } from '@/stores/forum-signals'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { currentLocale } from '@/locale/locale'
+import { lastCommentChange } from '@/stores/forum-signals'
 
 /** The id of the element where the comments begin. */
 export const POST_COMMENTS_ID = 'post-comments'

@@ -8,15 +8,15 @@ import {
   buildSubCategoryOptions,
   categoriesToOptions,
 } from '@/components/forum-list/forum-filter'
-import { forumRefreshTick } from '@/stores/forum-signals'
-import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { useActions } from '@/composables/actions/use-actions'
-import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
+import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useMediaUploader } from '@/composables/forms/use-media-upload'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
+import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { forumRefreshTick } from '@/stores/forum-signals'
 import { buildPostPrefill } from './post-prefill'
 import { useTopicPicker } from './use-topic-picker'
 

@@ -7,8 +7,8 @@ import {
   type PartnerAddress,
 } from '@/api/addresses'
 import { useActions } from '@/composables/actions/use-actions'
-import { useListLoader } from '@/composables/loading/use-list-loader'
 import { useSelection } from '@/composables/actions/use-selection'
+import { useListLoader } from '@/composables/loading/use-list-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { copyText } from '@/platform/device/clipboard'
 import { dialNumber } from '@/platform/device/dialler'

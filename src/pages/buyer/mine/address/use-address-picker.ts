@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { fetchPorts } from '@/api/dictionaries'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import type { LabeledValue } from '@/composables/texts/dict-labels'
 import {
   loadCountryOptions,
@@ -7,7 +8,6 @@ import {
   REGION_TYPE_CITY,
   toRegionOptions,
 } from '@/composables/texts/region-tree'
-import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import type { AddressFormValues } from './address-values'
 import { DIAL_CODES } from './phone-parts'

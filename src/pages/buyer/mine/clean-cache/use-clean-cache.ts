@@ -1,4 +1,6 @@
 import { computed } from 'vue'
+import { useQuestion } from '@/composables/actions/use-question'
+import { useSelection } from '@/composables/actions/use-selection'
 import {
   removeEntries,
   scanCacheEntries,
@@ -6,8 +8,6 @@ import {
   type StorageEntry,
 } from '@/composables/device-storage/storage-scan'
 import { useListLoader } from '@/composables/loading/use-list-loader'
-import { useQuestion } from '@/composables/actions/use-question'
-import { useSelection } from '@/composables/actions/use-selection'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { formatFileSize } from '@/utils/number-format'

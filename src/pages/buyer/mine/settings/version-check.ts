@@ -1,4 +1,6 @@
 import { computed } from 'vue'
+import { translate } from '@/locale/locale'
+import { appInfo } from '@/platform/device/app-info'
 import {
   appUpdateStatus,
   checkAppUpdate,
@@ -8,8 +10,6 @@ import {
   UPDATE_STATUS_LATEST,
   UPDATE_STATUS_NEW,
 } from '@/stores/app-update'
-import { translate } from '@/locale/locale'
-import { appInfo } from '@/platform/device/app-info'
 
 /** So long the outcome of a check stands in place of the version. */
 const OUTCOME_MS = 2000

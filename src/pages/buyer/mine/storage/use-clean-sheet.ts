@@ -1,11 +1,11 @@
 import { computed, ref, watch } from 'vue'
+import { useActions } from '@/composables/actions/use-actions'
+import { useSelection } from '@/composables/actions/use-selection'
 import {
   removeEntries,
   sumBytes,
   type StoragePlace,
 } from '@/composables/device-storage/storage-scan'
-import { useActions } from '@/composables/actions/use-actions'
-import { useSelection } from '@/composables/actions/use-selection'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { formatFileSize } from '@/utils/number-format'

@@ -1,5 +1,5 @@
-import { readText, writeText } from '@/platform/storage'
 import { usePage } from '@/platform/pages/page-hooks'
+import { readText, writeText } from '@/platform/storage'
 import { sessionUserId } from '@/stores/session'
 import { readJsonRecord } from '@/utils/json-record'
 import type { CheckoutOutcome } from './submit-checkout'

@@ -1,6 +1,6 @@
 import type { PublicServiceProduct } from '@/api/service-products'
-import { findDealerTier } from '@/components/dealer-card/dealer-tier'
 import type { Seller } from '@/components/dealer-card/dealer-card-view'
+import { findDealerTier } from '@/components/dealer-card/dealer-tier'
 import type {
   BandCell,
   DetailPriceView,

@@ -1,7 +1,7 @@
 import type { SearchResponse } from '@/api/search'
+import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
 import { translate, type MessageKey } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
-import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
 
 /** What a search finds, in the order in which it is shown. */
 export const SEARCH_GROUPS = [

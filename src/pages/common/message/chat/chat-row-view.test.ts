@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { parseCardSnapshot, type CardType } from '@/composables/chat/chat-card'
 import { parseCallSignal } from '@/composables/call/call-signal'
+import { parseCardSnapshot, type CardType } from '@/composables/chat/chat-card'
 import type { ChatMessage } from '@/composables/chat/chat-message'
 import { setLocale } from '@/locale/locale'
 import { setTimeZone } from '@/stores/time-zone'

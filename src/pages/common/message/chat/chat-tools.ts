@@ -1,10 +1,10 @@
-import { TOOL_CALL_AUDIO, TOOL_CALL_VIDEO } from '@/composables/call/call-signal'
 import {
   PICK_KIND_CONTRACT,
   PICK_KIND_ORDER,
   PICK_KIND_SERVICE,
   PICK_KIND_VEHICLE,
 } from '@/components/card-pick/card-pick-page'
+import { TOOL_CALL_AUDIO, TOOL_CALL_VIDEO } from '@/composables/call/call-signal'
 import type { MessageKey } from '@/locale/locale'
 
 export const TOOL_IMAGE = 'img'

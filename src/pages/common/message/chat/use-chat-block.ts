@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { blockUser, removeFromBlacklist } from '@/api/blacklist'
-import { forgetConversation, loadPeerInfo } from '@/composables/chat/conversation-lookup'
 import { useActions } from '@/composables/actions/use-actions'
+import { forgetConversation, loadPeerInfo } from '@/composables/chat/conversation-lookup'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { sessionUserId } from '@/stores/session'

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { deleteMessage, recallMessage } from '@/api/conversations'
-import type { ChatMessage } from '@/composables/chat/chat-message'
 import { useActions } from '@/composables/actions/use-actions'
+import type { ChatMessage } from '@/composables/chat/chat-message'
 import { bumpUnreadChanged } from '@/composables/messages/use-unread-total'
 import { translate, type MessageKey } from '@/locale/locale'
 import { copyText as copyToClipboard } from '@/platform/device/clipboard'

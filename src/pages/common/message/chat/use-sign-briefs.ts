@@ -8,9 +8,9 @@ import {
   loadOrderDocRows,
   type OrderDocument,
 } from '@/components/contract-sheet/order-documents'
+import { reportMistake } from '@/composables/actions/report-mistake'
 import { MSG_TYPE_CONTRACT_CARD } from '@/composables/chat/chat-card'
 import type { ChatMessage } from '@/composables/chat/chat-message'
-import { reportMistake } from '@/composables/actions/report-mistake'
 import { isDealerAccount } from '@/stores/session'
 import type { SignBrief } from './card-view'
 

@@ -6,15 +6,15 @@ import {
   type CommentReply,
   type MyVehicleComment,
 } from '@/api/vehicle-comments'
+import { useActions } from '@/composables/actions/use-actions'
+import { useQuestion } from '@/composables/actions/use-question'
+import { useFormProblems } from '@/composables/forms/use-form-problems'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import {
   bumpCommentsChanged,
   commentCache,
   commentsChangedTick,
 } from '@/composables/messages/message-cache'
-import { useActions } from '@/composables/actions/use-actions'
-import { useFormProblems } from '@/composables/forms/use-form-problems'
-import { useQuestion } from '@/composables/actions/use-question'
-import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { sessionUserId } from '@/stores/session'

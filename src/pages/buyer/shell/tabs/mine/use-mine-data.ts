@@ -1,8 +1,8 @@
 import { fetchUserStats } from '@/api/account'
 import { fetchBuyerOrders } from '@/api/orders'
-import { onTabActivated } from '@/composables/shell/shell-tabs'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { unreadTotal } from '@/composables/messages/use-unread-total'
+import { onTabActivated } from '@/composables/shell/shell-tabs'
 
 /** What the signed-in buyer has in the app: how much of it, and the latest order. */
 export function useMineData() {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { h } from 'vue'
-import { clearScreen, show, wait } from '@/platform/elements/testing'
 import { setLocale } from '@/locale/locale'
+import { clearScreen, show, wait } from '@/platform/elements/testing'
 import type { ChatRowView } from '../chat-row-view'
 import ChatRow from './chat-row.vue'
 

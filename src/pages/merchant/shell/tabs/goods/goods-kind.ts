@@ -1,9 +1,9 @@
 import type { PermissionCode } from '@/api/auth'
 import type { ListPaging } from '@/composables/loading/list-pages'
 import type { MessageKey } from '@/locale/locale'
-import type { PagePath } from '@/utils/routes'
-import { dateTimeText } from '@/stores/time-texts'
 import { translate } from '@/locale/locale'
+import { dateTimeText } from '@/stores/time-texts'
+import type { PagePath } from '@/utils/routes'
 
 /** A row of the merchant's goods. */
 export interface GoodsCard {

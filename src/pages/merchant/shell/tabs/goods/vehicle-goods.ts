@@ -7,8 +7,8 @@ import {
   type DealerVehicleQuery,
 } from '@/api/dealer-vehicles'
 import { META_SEPARATOR, usedCarMeta } from '@/components/vehicle-card/vehicle-card-view'
-import { dictLabelMap, dictLabelsOf } from '@/composables/texts/dict-labels'
 import type { ListPaging } from '@/composables/loading/list-pages'
+import { dictLabelMap, dictLabelsOf } from '@/composables/texts/dict-labels'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { PERMISSION_PUBLISH } from '@/stores/session'

@@ -4,13 +4,13 @@ import {
   fetchVehicleComments,
   postVehicleComment,
 } from '@/api/vehicle-comments'
-import { ensureSignedIn } from '@/composables/navigation/login-guard'
-import { bumpCommentsChanged, commentCache } from '@/composables/messages/message-cache'
 import { useActions } from '@/composables/actions/use-actions'
+import { useQuestion } from '@/composables/actions/use-question'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useListLoader } from '@/composables/loading/use-list-loader'
-import { useQuestion } from '@/composables/actions/use-question'
 import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
+import { bumpCommentsChanged, commentCache } from '@/composables/messages/message-cache'
+import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { currentTimeZone } from '@/stores/time-zone'

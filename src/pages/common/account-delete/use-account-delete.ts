@@ -17,6 +17,8 @@ import { relaunch } from '@/platform/pages/navigation'
 import { logout } from '@/stores/auth-hooks'
 import { PAGE_BUYER_SHELL } from '@/utils/page-paths'
 
+export type AccountDelete = ReturnType<typeof useAccountDelete>
+
 /** What stands against the deletion of the account, and the deletion itself, confirmed by a code. */
 export function useAccountDelete() {
   const captcha = useCaptcha()

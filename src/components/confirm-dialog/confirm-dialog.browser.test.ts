@@ -74,9 +74,9 @@ test('while a reason is typed its buttons stay in sight, however long the questi
 })
 
 test('the second of two quick taps is no answer to a question that has just come under the finger', async () => {
-  const { host, props, onOk } = await openDialog()
+  const { host, props, onOk, onClose } = await openDialog()
   const mask = host.querySelector('.confirm-dialog__mask')!
-  const yes = [...host.querySelectorAll('button')].find(({ textContent }) => textContent === 'Yes')!
+  const [no, yes] = host.querySelectorAll('button') as unknown as [Element, Element]
   const { x, y } = yes.getBoundingClientRect()
   /** At once, as no tap by the browser's tools is on a crowded machine. */
   const tap = (element: Element, offset: number) => {
@@ -88,8 +88,10 @@ test('the second of two quick taps is no answer to a question that has just come
   tap(mask, 20)
   props.show = true
   await nextTick()
-  tap(yes, 20)
+  mask.dispatchEvent(new Event('touchstart'))
+  for (const element of [yes, no, mask]) tap(element, 20)
   expect(onOk).not.toHaveBeenCalled()
+  expect(onClose).not.toHaveBeenCalled()
   tap(yes, 60)
   expect(onOk).toHaveBeenCalledOnce()
 })

@@ -32,6 +32,12 @@ const chip = () => page.getByRole('button', { name: 'Ports' })
 const options = () => page.getByRole('option').elements()
 const labels = () => options().map((option) => option.textContent)
 
+test('a hurried double tap opens it and leaves it open', async () => {
+  showDropdown()
+  await userEvent.dblClick(chip())
+  expect(chip().element().ariaExpanded).toBe('true')
+})
+
 test('tells of a new choice only, and shows the chosen one when it opens', async () => {
   const { changes } = showDropdown({ value: 'p15' })
   await userEvent.click(chip())

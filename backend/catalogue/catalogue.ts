@@ -18,6 +18,8 @@ const GRADES: Record<Grade, Texts> = {
 export interface Brand {
   id: number
   name: Texts
+  /** By all these names it is searched for. */
+  called: string
   logo: string
   series: Series[]
 }
@@ -45,8 +47,9 @@ export interface Model {
   guidePrice: number
 }
 
-export const brands: Brand[] = BRANDS.map(({ id, zh, en, series }) => {
-  const brand: Brand = { id, name: texts(zh, en, en), logo: brandKey(en), series: [] }
+export const brands: Brand[] = BRANDS.map(({ id, zh, en, ru, series }) => {
+  const called = `${zh} ${en} ${ru}`
+  const brand: Brand = { id, name: texts(zh, en, en), called, logo: brandKey(en), series: [] }
   brand.series = series.map((seed) => buildSeries(seed, brand))
   return brand
 })

@@ -247,7 +247,7 @@ const fits = (model: Model, query: NewCarSpuQuery) =>
 /** Whether a brand, series or model goes by all the words. */
 export function isCalled(model: Model, keyword: string): boolean {
   const { series, name } = model
-  const called = searchText(series.brand.name, series.name, name)
+  const called = searchText(series.brand.called, series.name, name)
   return keyword
     .toLowerCase()
     .split(/\s+/)

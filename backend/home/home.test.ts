@@ -30,6 +30,15 @@ test('a search finds cars of both kinds and dealers, and counts their brands', a
   expect(new Set(vehicles.map((vehicle) => vehicle.type))).toEqual(new Set(['newCar', 'usedCar']))
 })
 
+test('a brand is found as Russians type it', async () => {
+  const { guest } = await startWorld()
+  const { brandAgg, groups } = await guest('GET /common/search', { keyword: 'Чанган', type: 'all' })
+  expect(brandAgg!.list.map(({ name }) => name)).toEqual(['Changan'])
+  expect(groups!.usedCar!.total).toBeGreaterThan(0)
+  const { brands } = await guest('GET /common/search/suggest', { keyword: 'чан' })
+  expect(brands.map(({ name }) => name)).toEqual(['Changan'])
+})
+
 test('every ranking leads to series that exist', async () => {
   const { guest } = await startWorld()
   const types = [

@@ -77,12 +77,12 @@ export function suggest(call: Call, keyword: string): SuggestResponse {
     words.every((word) => searchText(...names).includes(word))
   const first = <T>(items: T[]) => items.slice(0, MOST_SUGGESTED)
 
-  const series = allSeries.filter(({ brand, name }) => isNamed(brand.name, name))
+  const series = allSeries.filter(({ brand, name }) => isNamed(brand.called, name))
   const newCars = newCarsCalled(keyword).slice(0, 2)
   const usedCars = listUsedCars(call, { keyword, pageSize: 5 }).list
   return {
     keyword,
-    brands: first(brands.filter(({ name }) => isNamed(name))).map(({ id, name, logo }) => ({
+    brands: first(brands.filter(({ called }) => isNamed(called))).map(({ id, name, logo }) => ({
       id,
       name: name[lang],
       logo: address(logo),

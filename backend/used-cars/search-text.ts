@@ -11,7 +11,7 @@ interface Named {
 /** The words by which a listing is found; written anew with every change of it. */
 export function searchTextOf({ title, seriesId, modelId, year }: Named): string {
   const series = findSeries(seriesId)
-  const names = series ? [series.brand.name, series.name] : []
+  const names = series ? [series.brand.called, series.name] : []
   return searchText(title, ...names, findModel(modelId)?.name ?? '', String(year))
 }
 

@@ -1,5 +1,5 @@
 import { defineComponent, h, type Ref } from 'vue'
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
 import {
   provideFilterPanelGuard,
@@ -141,4 +141,16 @@ test('the names of the dimensions lead to them and follow the scrolling', async 
 
   list.scrollTop = 0
   await expect.poll(marked).toBe('Dimension 0')
+})
+
+test('turned on its side, a phone shows the open panel from the top of the list', async () => {
+  const gap = (height: string) => h('div', { style: { height } })
+  const bar = () => h(VehicleFilter, { items, countLabel: '7 match' })
+  mount(defineComponent(() => () => [gap('300px'), bar(), gap('2000px')]))
+  onTestFinished(() => page.viewport(390, 844))
+  const top = () => title('Price').element().getBoundingClientRect().top
+  await unfold('Price')
+  expect(top()).toBe(300)
+  await page.viewport(844, 390)
+  await expect.poll(top).toBeLessThan(10)
 })

@@ -12,7 +12,7 @@ export function useKeptPosition(area: () => HTMLElement, content: () => HTMLElem
   const topOf = (element: Element) =>
     element.getBoundingClientRect().top - content().getBoundingClientRect().top
 
-  /** Call after each scroll event. */
+  /** Call when the area was moved on purpose. */
   function remember() {
     const { left, top, width, height } = area().getBoundingClientRect()
     for (const part of HEIGHTS) {
@@ -25,7 +25,7 @@ export function useKeptPosition(area: () => HTMLElement, content: () => HTMLElem
     }
   }
 
-  /** Call when the content has another size. */
+  /** Call after each scroll event, and when the content has another size. */
   function restore() {
     // Out of sight nothing has a place.
     if (!area().clientHeight) return

@@ -109,6 +109,18 @@ test('rows put on top leave what is read in its place, at the very top too', asy
   }
 })
 
+test('rows put on top leave what is read in its place also while the reader scrolls', async () => {
+  const { ids, area, topOf } = showList({ keepPosition: true })
+  area.scrollTop = 700
+  await wait(50)
+  const before = topOf(20)
+  ids.value = [-3, -2, -1, ...ids.value]
+  await nextTick()
+  area.scrollTop -= 10
+  await wait(50)
+  expect(topOf(20)).toBe(before + 10)
+})
+
 test('begins at its end, and stays there while rows come and grow, until the reader leaves it', async () => {
   const { ids, area, topOf } = showList({ keepEnd: true, keepPosition: true })
   const nextPicture = async () => {

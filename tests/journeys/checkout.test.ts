@@ -60,6 +60,8 @@ test('a guest who buys registers, gives an address and comes to the order, with 
   await isAt(page, CHECKOUT)
   // The form that lies over it for a moment longer has the name, too.
   await onTop(page).getByText('Contact phone').waitFor()
+  // "Submit order" stands where "Save address" stood: sooner, the app takes both taps for one of a trembling finger.
+  await page.getByText('Saved', { exact: true }).waitFor({ state: 'hidden' })
 
   await button(page, 'Submit order').click()
   await isAt(page, ORDER)

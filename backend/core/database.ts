@@ -71,10 +71,17 @@ interface Postponed {
 }
 
 export function openDatabase(file: string): Database {
-  const connection = new Sqlite(file)
-  connection.exec('pragma busy_timeout = 3000; pragma foreign_keys = on')
-  connection.pragma('journal_mode = wal')
-  connection.pragma('synchronous = normal')
+  const driver = new Sqlite(file)
+  driver.exec('pragma busy_timeout = 3000; pragma foreign_keys = on')
+  driver.pragma('journal_mode = wal')
+  driver.pragma('synchronous = normal')
+
+  let isClosed = false
+  /** A request may outlast the backend. Used once it is closed, the driver ends the whole process. */
+  function connection(): Sqlite.Database {
+    if (isClosed) throw new Error('The database is closed')
+    return driver
+  }
 
   const statements = new Map<string, Sqlite.Statement>()
   const writes = new Map<string, number>()
@@ -97,10 +104,11 @@ export function openDatabase(file: string): Database {
   }
 
   function statement(sql: string): Sqlite.Statement {
+    const open = connection()
     const known = statements.get(sql)
     if (known) return known
     if (sql.includes('?')) throw new Error('Values in SQL have names, as :id')
-    const made = connection.prepare(sql)
+    const made = open.prepare(sql)
     statements.set(sql, made)
     return made
   }
@@ -127,16 +135,17 @@ export function openDatabase(file: string): Database {
     },
     transaction(work) {
       if (waiting) return work()
+      const open = connection()
       const postponed: Postponed[] = (waiting = [])
       let stored = false
       try {
-        connection.exec('begin immediate')
+        open.exec('begin immediate')
         const result = work()
-        connection.exec('commit')
+        open.exec('commit')
         stored = true
         return result
       } finally {
-        if (connection.inTransaction) connection.exec('rollback')
+        if (open.inTransaction) open.exec('rollback')
         waiting = undefined
         for (const { effect, evenIfRefused } of postponed) if (stored || evenIfRefused) effect()
       }
@@ -146,8 +155,11 @@ export function openDatabase(file: string): Database {
     isInTransaction: () => waiting !== undefined,
     whenStored: (effect) => postpone(effect, false),
     afterwards: (effect) => postpone(effect, true),
-    script: (sql) => void connection.exec(sql),
-    close: () => void connection.close(),
+    script: (sql) => void connection().exec(sql),
+    close() {
+      isClosed = true
+      driver.close()
+    },
   }
   return database
 }

@@ -37,15 +37,15 @@ import {
   setCall,
   showCallMessage,
 } from './call-state'
-import { callTimers } from './call-timers'
+import { callTimers, RING_MS } from './call-timers'
 
 const { sendSignal, armTerminal } = callSignalSender
 
 /** So long somebody waits for the other one to come, or to come back, before hanging up. */
 const ALONE_MS = 15_000
 
-/** The time of ringing, with what a busy phone may be late by. */
-const AWAKE_RING_MS = 50_000
+/** With what a busy phone may be late by. */
+const AWAKE_RING_MS = RING_MS + 5000
 
 /** Fits 32 bits, and is another one for each call. */
 const newRoomId = () => (Date.now() % 1e8) + Math.floor(Math.random() * 1e4)

@@ -1,7 +1,8 @@
 import { loopSound } from '@/platform/device/sound'
 import { vibrate } from '@/platform/device/vibration'
 
-const RING_MS = 45_000
+/** So long a call rings at most, on both sides. */
+export const RING_MS = 45_000
 const TICK_MS = 1000
 const VIBRATE_MS = 2000
 const RING_TONE = '/static/audio/ring.wav'

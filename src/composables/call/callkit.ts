@@ -13,11 +13,11 @@ import { acceptCall, hangUpCall } from './call-engine'
 import { postCallSignal } from './call-sender'
 import { CALL_ACTION_REJECT, CALL_KIND_AUDIO } from './call-signal'
 import { callRoomId, callState } from './call-state'
+import { RING_MS } from './call-timers'
 import { parseCallkitEvent, type CallkitEvent } from './callkit-event'
 import { openIncomingCall } from './incoming-calls'
 
 const POLL_MS = 1000
-const RING_SECONDS = 45
 
 let callkitPollTimer: ReturnType<typeof setInterval> | undefined
 /** Of a call that was answered on the phone's screen, which is to close with it; 0 for none. */
@@ -99,7 +99,7 @@ function takeCallkitEvent(): void {
 /** Lets the phone's own call screen take calls for the app. */
 export function initCallkit(): void {
   try {
-    callkitStart({ appName: 'VELMOR', ringTimeout: RING_SECONDS })
+    callkitStart({ appName: 'VELMOR', ringTimeout: RING_MS / 1000 })
   } catch (error) {
     return console.warn('callkit init failed', error)
   }

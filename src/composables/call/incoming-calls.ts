@@ -21,6 +21,7 @@ import {
   callState,
   showCallMessage,
 } from './call-state'
+import { RING_MS } from './call-timers'
 import {
   firstAnswerKey,
   isCallOver,
@@ -32,8 +33,6 @@ import {
 
 /** One invitation can come as an event, as a notification and by the page's address. */
 const SAME_INVITATION_MS = 3000
-/** Nobody rings for longer. */
-const LONGEST_RING_MS = 45_000
 
 let callSignalWatermark = 0
 let lastIncomingCallRoom = 0
@@ -109,8 +108,7 @@ async function lookUpInvitation(conversationId: number, roomId: number) {
   return {
     isGone: isCallOver(signals, roomId) || firstAnswerKey(signals, roomId) !== undefined,
     // Phones rarely show the same time as the backend.
-    isFresh:
-      !!invitation && Math.abs(Date.now() - parseDateTime(invitation.createdAt)) < LONGEST_RING_MS,
+    isFresh: !!invitation && Math.abs(Date.now() - parseDateTime(invitation.createdAt)) < RING_MS,
   }
 }
 

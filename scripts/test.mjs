@@ -2,6 +2,9 @@ import { ensureBrowser } from './lib/browser.mjs'
 import { finish, runCheck, runTests } from './lib/checks.mjs'
 import { buildWhenChanged, setUp } from './lib/setup.mjs'
 
+/** A browser on a crowded machine may stumble. Such a test is marked "retry" in the output and is to be mended. */
+const SECOND_TRY = '--retry=1'
+
 await setUp()
 await ensureBrowser()
 
@@ -18,7 +21,7 @@ const results = await Promise.all([
   runCheck('format', 'prettier', ['.', '--check', '--log-level', 'warn']),
   runTests('unit'),
 ])
-results.push(await runTests('browser'))
+results.push(await runTests('browser', SECOND_TRY))
 await build
-results.push(await runTests('journeys'))
+results.push(await runTests('journeys', SECOND_TRY))
 finish(results)

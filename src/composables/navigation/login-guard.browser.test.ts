@@ -113,6 +113,16 @@ test('a merchant who waits for the approval may delete the account, and is led t
   session.forEach((state) => (state.value = false))
 })
 
+test('a merchant whose profile comes after the page, and tells that he waits, is led on from there, too', async () => {
+  const isPending = isPendingDealer as Ref<boolean>
+  guest.value = false
+  await openPage('/pages/buyer/order/detail/detail?id=13')
+  guardShownPage()
+  guest.value = isPending.value = true
+  await vi.waitFor(() => expect(open()).toEqual(['shell', 'detail', 'certification']))
+  isPending.value = false
+})
+
 test('the consent comes before the sign-in, which goes on after it', async () => {
   declinePrivacy()
   openLogin()

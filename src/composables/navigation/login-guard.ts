@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import {
@@ -75,6 +76,8 @@ export function installLoginGuard(): void {
   addNavigationInterceptor('redirect', interceptor)
   onAnyPageShow(guardShownPage)
   sessionLostHooks.push(requireLoginOnLoss)
+  // Only the profile tells of a merchant who is not approved, and it may come after the page.
+  watch(isPendingDealer, (isPending) => isPending && requireLoginOnLoss())
 }
 
 /**

@@ -4,16 +4,19 @@ import { cutNetwork, restoreNetwork } from './network'
 import { button, field, isAt, pickFiles, says, signInByPhone } from './screen'
 
 const CERTIFICATION = '/pages/merchant/certification/certification'
+const PHONE = '13900000002'
 
 test('a new dealer is sent back, applies again on a bad line and comes to the shop while watching', async () => {
   const app = await startApp()
   const page = await app.open(CERTIFICATION)
   await button(page, 'Sign in now').click()
-  await signInByPhone(app, page, '13900000002')
+  await signInByPhone(app, page, PHONE)
   await isAt(page, CERTIFICATION)
 
   await field(page, 'Company name').fill('Foo')
   await field(page, 'Contact person').fill('Chen Wei')
+  // The number comes from the account, a moment after the form.
+  await expect.poll(() => field(page, 'Contact phone').inputValue()).toBe(PHONE)
   await cutNetwork(page)
   await pickFiles(
     button(page, 'Upload business license JPG / PNG, up to 20MB each'),

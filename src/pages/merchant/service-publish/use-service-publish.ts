@@ -8,6 +8,7 @@ import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
 import { useMediaUploader } from '@/composables/forms/use-media-upload'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
+import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { findService } from './find-service'
@@ -22,6 +23,9 @@ import {
 
 export const MAX_SERVICE_IMAGES = 9
 const BACK_DELAY_MS = 600
+
+/** The id of the element that holds the category. */
+export const SERVICE_CATEGORY_ID = 'service-category'
 
 /**
  * The form of a service that a dealer sells.
@@ -40,6 +44,8 @@ export function useServicePublish(id: number) {
     'merchantServicePublish.errTitle': 'title',
     'merchantServicePublish.errPrice': 'price',
   })
+
+  const { scrollTarget, scrollToId } = useScrollTarget()
 
   const loader = useRecordLoader(
     async () => {
@@ -68,6 +74,8 @@ export function useServicePublish(id: number) {
   const { busy: submitting, submit } = useActions({
     async submit() {
       const problem = serviceProblem(form)
+      // The others come into sight with the keyboard.
+      if (problem === 'merchantServicePublish.errCategory') void scrollToId(SERVICE_CATEGORY_ID)
       if (problem) return problems.refuse(problem)
       if (media.uploading.value || media.failed.value)
         return problems.refuse('merchantServicePublish.errImages')
@@ -82,7 +90,17 @@ export function useServicePublish(id: number) {
     },
   })
 
-  return { form, media, problems, loader, submitting, submit, leavePage, ...useKeyboardRoom() }
+  return {
+    form,
+    media,
+    problems,
+    loader,
+    scrollTarget,
+    submitting,
+    submit,
+    leavePage,
+    ...useKeyboardRoom(),
+  }
 }
 
 export type ServicePublish = ReturnType<typeof useServicePublish>

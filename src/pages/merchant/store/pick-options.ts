@@ -1,7 +1,7 @@
 import { matchesDropdownKeyword, toKeyword } from '@/components/filter-dropdown/dropdown-option'
 
 /** A choice of a long list, of which several are picked. */
-export interface PickOption {
+export interface StorePickOption {
   value: string
   label: string
   /** As the record holds it. */
@@ -14,13 +14,13 @@ export interface PickOption {
 
 export interface PickGroup {
   letter: string
-  items: readonly PickOption[]
+  items: readonly StorePickOption[]
 }
 
 /** The options whose name holds what was typed, under their letters, all in the order in which they come. */
-export function groupPickOptions(options: readonly PickOption[], typed: string): PickGroup[] {
+export function groupPickOptions(options: readonly StorePickOption[], typed: string): PickGroup[] {
   const keyword = toKeyword(typed)
-  const groups = new Map<string, PickOption[]>()
+  const groups = new Map<string, StorePickOption[]>()
   for (const option of options) {
     if (!matchesDropdownKeyword(option.label, keyword)) continue
     const { letter = '' } = option

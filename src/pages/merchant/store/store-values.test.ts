@@ -5,7 +5,7 @@ import { fillHoles } from '@/utils/record'
 import {
   buildShopUpdate,
   readStoreValues,
-  stepCoordinate,
+  stepCoord,
   type Coordinate,
   type StoreValues,
 } from './store-values'
@@ -80,5 +80,5 @@ test.each<[Coordinate, string, number, string]>([
   ['longitude', '180', 1, '180'],
   ['latitude', '30,3', 1, '30.3001'],
 ])('%s %s, %i further', (field, typed, steps, text) => {
-  expect(stepCoordinate(field, typed, steps)).toBe(text)
+  expect(stepCoord(field, typed, steps)).toBe(text)
 })

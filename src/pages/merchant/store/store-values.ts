@@ -141,7 +141,7 @@ const COORDINATE_LIMITS = { latitude: 90, longitude: 180 }
 export type Coordinate = keyof typeof COORDINATE_LIMITS
 
 /** A typed coordinate so many steps further, within its limits. */
-export function stepCoordinate(field: Coordinate, typed: string, steps: number): string {
+export function stepCoord(field: Coordinate, typed: string, steps: number): string {
   const limit = COORDINATE_LIMITS[field]
   const moved = (parseDecimalText(typed) || 0) + COORDINATE_STEP * steps
   return String(Number(clamp(moved, -limit, limit).toFixed(6)))

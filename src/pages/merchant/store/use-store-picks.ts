@@ -2,24 +2,28 @@ import { computed, ref } from 'vue'
 import { fetchBrands, fetchCountryOptions } from '@/api/dictionaries'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
-import type { PickOption } from './pick-options'
+import type { StorePickOption } from './pick-options'
 import type { StoreValues } from './store-values'
 
 export const MAX_BRANDS = 20
 
-const brandOptions = async (): Promise<PickOption[]> =>
+const brandOptions = async (): Promise<StorePickOption[]> =>
   (await fetchBrands()).list.map(({ id, name, logo, firstLetter }) => {
     return { value: String(id), label: name, logo, letter: firstLetter || '#' }
   })
 
-const marketOptions = async (): Promise<PickOption[]> =>
+const marketOptions = async (): Promise<StorePickOption[]> =>
   (await fetchCountryOptions()).list.map(({ code, name, nameEn }) => {
     return { value: code, label: name, sub: nameEn === name ? '' : nameEn }
   })
 
 /** The brands and the markets of a shop, which are chosen from long lists. */
 export function useStorePicks(values: Pick<StoreValues, 'mainBrands' | 'exportMarkets'>) {
-  function usePicks(field: keyof typeof values, read: () => Promise<PickOption[]>, max = Infinity) {
+  function usePicks(
+    field: keyof typeof values,
+    read: () => Promise<StorePickOption[]>,
+    max = Infinity,
+  ) {
     const loader = useRecordLoader(read, { reloadOn: [currentLocale] })
     void loader.load()
     const show = ref(false)

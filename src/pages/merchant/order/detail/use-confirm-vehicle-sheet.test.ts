@@ -11,7 +11,7 @@ const { chooseImages, uploadOssFile } = vi.hoisted(() => ({
 vi.mock('@/utils/choose-images', () => ({ chooseImages }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile, tryResolveImageUrl: async () => '' }))
 
-const { useConfirmVehicle } = await import('./use-confirm-vehicle')
+const { useConfirmVehicleSheet } = await import('./use-confirm-vehicle-sheet')
 
 const CAR = { itemRowId: 7, itemType: 'used_car', unitPrice: 30_000 }
 const FREIGHT = { itemRowId: 8, itemType: 'LOGISTICS' }
@@ -27,7 +27,7 @@ function setUp(changes: object = {}) {
       }),
   )
   const form = effectScope().run(() =>
-    useConfirmVehicle(() => fillHoles(order, DealerOrderDetail)),
+    useConfirmVehicleSheet(() => fillHoles(order, DealerOrderDetail)),
   )!
   return { ...form, uploads }
 }

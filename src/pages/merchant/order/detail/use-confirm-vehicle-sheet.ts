@@ -10,7 +10,7 @@ import { repriceLockReason } from './reprice-lock'
 import { useCertSlot } from './use-cert-slot'
 
 /** What a dealer says of a car when confirming it: how it leaves, what it costs in the end, and its papers. */
-export function useConfirmVehicle(order: () => DealerOrderDetail) {
+export function useConfirmVehicleSheet(order: () => DealerOrderDetail) {
   const offline = ref(false)
   /** The code of the port of departure. */
   const port = ref('')

@@ -109,7 +109,7 @@ export function summarizeOrderDocs(documents: readonly OrderDocument[]) {
   const unsigned = documents.filter(({ status }) => status === 'unsigned')
   return {
     hasDocs: documents.length > 0,
-    buyerUnsigned: unsigned.some(({ documentType }) => !isDealerDocType(documentType)),
+    buyerUnsigned: unsigned.some(({ documentType }) => isBuyerDocType(documentType)),
     dealerUnsigned: unsigned.some(({ documentType }) => isDealerDocType(documentType)),
     anySigned: documents.some(({ status }) => isDocSigned(status)),
   }

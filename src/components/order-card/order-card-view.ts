@@ -5,7 +5,7 @@ import {
   type OrderTone,
 } from '@/api/order-status'
 import type { BuyerOrderListItem } from '@/api/orders'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { dateTimeText, monthDayTimeText } from '@/stores/time-texts'
 import { CURRENCY_CNY, formatMoney } from '@/utils/money-format'
 import { buildOrderCardActions, type OrderCardAction } from './order-card-actions'
@@ -85,11 +85,15 @@ export function toOrderHeadCard(order: BuyerOrderListItem, role: OrderRole): Ord
   }
 }
 
-/** An order of which one must only know which it is. */
-export function toOrderSummaryCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
+/**
+ * An order of which its buyer must only know which it is.
+ *
+ * @param orderNoKey how the page calls its number
+ */
+export function toOrderSummaryCard(order: BuyerOrderListItem, orderNoKey: MessageKey): OrderCard {
   return {
-    ...toOrderHeadCard(order, role),
-    numberText: translate('buyerOrderContract.orderNo', [order.orderNo]),
+    ...toOrderHeadCard(order, ORDER_ROLE_BUYER),
+    numberText: translate(orderNoKey, [order.orderNo]),
     timeText: '',
     priceSubText: '',
     statusText: '',

@@ -35,6 +35,8 @@ test('what is signed is not to be signed again', () => {
       { documentType: 'CONTRACT', status: 'signed' },
       { documentType: 'INVOICE', status: invoice },
       { documentType: 'DEALER_CONTRACT', status: 'unsigned' },
+      // Of a type that is shown nowhere.
+      { documentType: 'RECEIPT', status: 'unsigned' },
     ] as OrderDocument[]
   expect(barOf('PENDING_CONTRACT', 'used_car', documents('signed'))).toBe('contact,cancelOrder')
   expect(barOf('PENDING_CONTRACT', 'used_car', documents('unsigned'))).toContain('sign*')

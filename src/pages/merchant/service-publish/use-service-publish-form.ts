@@ -32,7 +32,7 @@ export const SERVICE_CATEGORY_ID = 'service-category'
  *
  * @param id of the service to change, 0 for a new one
  */
-export function useServicePublish(id: number) {
+export function useServicePublishForm(id: number) {
   const form = reactive(emptyServiceForm())
   const media = useMediaUploader({
     maxImages: MAX_SERVICE_IMAGES,
@@ -103,4 +103,4 @@ export function useServicePublish(id: number) {
   }
 }
 
-export type ServicePublish = ReturnType<typeof useServicePublish>
+export type ServicePublish = ReturnType<typeof useServicePublishForm>

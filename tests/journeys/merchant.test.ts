@@ -131,9 +131,12 @@ test('a dealer finds the same row again, turns to the buyer’s side and back, a
   expect(await onTop(dealer).innerText()).not.toContain('Lantu')
 })
 
-test('the home of a shop tells of an order as soon as it is there', async () => {
+test('the home of a shop tells of an order as soon as it is there, whatever else cannot be read', async () => {
   const app = await startApp()
   const dealer = await app.openAs(DEALER, SHELL)
+  await dealer.route('**/conversations/all?*', (route) => route.abort())
+  await dealer.reload()
+  await button(dealer, 'Retry').waitFor()
   const toConfirm = onTop(dealer)
     .getByRole('button', { name: 'Awaiting your contract' })
     .locator('strong')

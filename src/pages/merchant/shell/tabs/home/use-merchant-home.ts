@@ -39,31 +39,31 @@ export function useMerchantHome() {
   const countOrders = async (status: (typeof ORDER_TODO_SHORTCUTS)[number]) =>
     (await fetchDealerOrders({ page: 1, pageSize: 1, status })).total
 
-  const home = useRecordLoader(
-    async () => {
-      const [shop, dashboard, todos, inquiries] = await Promise.all([
-        fetchDealerShop(),
-        fetchDealerDashboard(),
-        canManageOrders.value ? Promise.all(ORDER_TODO_SHORTCUTS.map(countOrders)) : undefined,
-        isMainAccount.value
-          ? fetchDealerConversations({ page: 1, pageSize: INQUIRIES })
-          : undefined,
-      ])
-      return { shop, dashboard, todos, inquiries: inquiries?.list }
-    },
-    {
-      needs: 'user',
-      // What the account may see is known only once its profile has come.
-      reloadOn: [currentLocale, isMainAccount, () => sessionPermissions.value.join()],
-    },
+  const shop = useRecordLoader(fetchDealerShop, { needs: 'user', reloadOn: [currentLocale] })
+  const dashboard = useRecordLoader(fetchDealerDashboard, { needs: 'user' })
+  // What the account may see is known only once its profile has come.
+  const todos = useRecordLoader(
+    async () => (canManageOrders.value ? Promise.all(ORDER_TODO_SHORTCUTS.map(countOrders)) : null),
+    { needs: 'user', reloadOn: [canManageOrders] },
   )
+  const inquiries = useRecordLoader(
+    async () =>
+      isMainAccount.value
+        ? (await fetchDealerConversations({ page: 1, pageSize: INQUIRIES })).list
+        : null,
+    { needs: 'user', reloadOn: [currentLocale, isMainAccount] },
+  )
+  // One that fails leaves the others: the shop can be run without it.
+  const parts = [shop, dashboard, todos, inquiries]
+  const load = () => Promise.all(parts.map((part) => part.load()))
+  const refresh = () => Promise.all(parts.map((part) => part.refresh()))
 
   onShopNews('home', ['notification', 'new_message', 'message_recalled'], () => {
     // One that is on its way knows of it.
-    if (home.record.value) void home.refresh()
+    if (shop.record.value) void refresh()
   })
 
   const apps = computed(() => filterMerchantApps(isMainAccount.value, sessionPermissions.value))
 
-  return { home, canManageOrders, apps }
+  return { shop, dashboard, todos, inquiries, load, refresh, canManageOrders, apps }
 }

@@ -70,7 +70,8 @@ export function useContractSign(orderId: number) {
       if (!active.value) return false
       const { documentType, contractNo, typeText } = active.value
       const address = await buyerContractPreviewUrl(orderId, documentType)
-      return openPdfDocument(address, contractNo || typeText)
+      const failText = translate('buyerOrderContract.openFail')
+      return openPdfDocument(address, contractNo || typeText, failText)
     },
   })
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { clampSheetHeight, useSheetHeight } from './sheet-height'
+import { clampSheetHeight, useCommentSheetHeight } from './sheet-height'
 
 vi.mock('@/platform/window-info', () => ({
   windowInfo: () => ({ windowHeight: 800, safeAreaBottom: 34 }),
@@ -19,7 +19,7 @@ test.each([
 /** A finger on the handle, so many px further down each time. */
 function drag(...ways: number[]) {
   const close = vi.fn()
-  const { listStyle, resetHeight, handleListeners } = useSheetHeight(close)
+  const { listStyle, resetHeight, handleListeners } = useCommentSheetHeight(close)
   resetHeight(false)
   for (const way of ways) {
     const touch = (clientY: number) => ({ targetTouches: [{ clientY }] }) as unknown as TouchEvent

@@ -18,7 +18,7 @@ export function clampSheetHeight(wanted: number, windowHeight: number, bottomIns
 }
 
 /** The height of the list in a sheet, which a finger on the handle changes; pulled down further, the sheet closes. */
-export function useSheetHeight(close: () => void) {
+export function useCommentSheetHeight(close: () => void) {
   const height = ref(NORMAL_PX)
   let start = { y: 0, height: 0 }
   let lastY = 0

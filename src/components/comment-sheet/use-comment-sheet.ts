@@ -3,7 +3,7 @@ import { useInputFocus } from '@/composables/forms/use-input-focus'
 import { useEmojiPanel } from '../emoji-panel/use-emoji-panel'
 import type { CommentRow } from '../forum-comments/comment-rows'
 import { usePostComments } from '../forum-comments/use-post-comments'
-import { useSheetHeight } from './sheet-height'
+import { useCommentSheetHeight } from './sheet-height'
 import { useCommentWriting, type ReplyTarget } from './use-comment-writing'
 
 export type CommentSheet = ReturnType<typeof useCommentSheet>['commentSheet']
@@ -39,7 +39,7 @@ export function useCommentSheet() {
     show.value = false
     replyTo.value = undefined
   }
-  const height = useSheetHeight(close)
+  const height = useCommentSheetHeight(close)
 
   const isShown = (id: number) => comments.rows.value.flat().some((row) => row.id === id)
 

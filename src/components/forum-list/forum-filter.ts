@@ -2,7 +2,7 @@ import type { CategoryNode } from '@/api/dictionaries'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 
 /** The choice of a filter that leaves nothing out; all others are ids. */
-export const ALL_VALUE = '0'
+export const SUBCATEGORY_ALL_VALUE = '0'
 
 /** Categories, or the topics of posts, to choose from. */
 export const categoriesToOptions = (
@@ -17,7 +17,7 @@ export function buildSubCategoryOptions(
 ): DropdownOption[] {
   const children = categories.find(({ id }) => String(id) === categoryValue)?.children ?? []
   if (children.length === 0) return []
-  return [{ value: ALL_VALUE, label: allLabel }, ...categoriesToOptions(children)]
+  return [{ value: SUBCATEGORY_ALL_VALUE, label: allLabel }, ...categoriesToOptions(children)]
 }
 
 /** The name of what is chosen; that of the filter while it leaves nothing out. */
@@ -26,4 +26,5 @@ export const forumFilterLabel = (
   value: string,
   filterName: string,
 ): string =>
-  (value !== ALL_VALUE && options.find((option) => option.value === value)?.label) || filterName
+  (value !== SUBCATEGORY_ALL_VALUE && options.find((option) => option.value === value)?.label) ||
+  filterName

@@ -7,7 +7,7 @@ import { currentLocale, translate } from '@/locale/locale'
 import { forumRefreshTick, lastCommentChange } from '@/stores/forum-signals'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 import {
-  ALL_VALUE,
+  SUBCATEGORY_ALL_VALUE,
   buildSubCategoryOptions,
   categoriesToOptions,
   forumFilterLabel,
@@ -29,9 +29,9 @@ interface ForumFilter {
 /** The posts of the forum, and by what the user chooses among them. */
 export function useForumList() {
   const choice = reactive({
-    category: ALL_VALUE,
-    subCategory: ALL_VALUE,
-    tag: ALL_VALUE,
+    category: SUBCATEGORY_ALL_VALUE,
+    subCategory: SUBCATEGORY_ALL_VALUE,
+    tag: SUBCATEGORY_ALL_VALUE,
     sort: 'latest' as (typeof FORUM_SORT_OPTIONS)[number]['key'],
   })
 
@@ -73,7 +73,7 @@ export function useForumList() {
       {
         key: 'category',
         name: translate('buyerForumList.filter.category'),
-        options: [{ value: ALL_VALUE, label: all }, ...categoriesToOptions(categories)],
+        options: [{ value: SUBCATEGORY_ALL_VALUE, label: all }, ...categoriesToOptions(categories)],
       },
       {
         key: 'subCategory',
@@ -83,7 +83,7 @@ export function useForumList() {
       {
         key: 'tag',
         name: translate('buyerForumList.filter.tag'),
-        options: [{ value: ALL_VALUE, label: anyTag }, ...categoriesToOptions(tags)],
+        options: [{ value: SUBCATEGORY_ALL_VALUE, label: anyTag }, ...categoriesToOptions(tags)],
       },
     ]
     return offered
@@ -95,12 +95,12 @@ export function useForumList() {
   })
 
   const currentCategory = computed(() =>
-    choice.category === ALL_VALUE ? '' : filters.value[0]!.label,
+    choice.category === SUBCATEGORY_ALL_VALUE ? '' : filters.value[0]!.label,
   )
 
   function choose(key: ForumFilter['key'], value: string): void {
     choice[key] = value
-    if (key === 'category') choice.subCategory = ALL_VALUE
+    if (key === 'category') choice.subCategory = SUBCATEGORY_ALL_VALUE
   }
 
   /** Loads the posts; the names of the filters, too, when they did not come before. */

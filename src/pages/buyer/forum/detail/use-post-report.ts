@@ -10,7 +10,7 @@ import { buildReport, REPORT_REASONS } from './report-reasons'
 /**
  * Reports a post to the operators.
  *
- * `const { openReport, report } = usePostReport(() => post)` with `<report-sheet v-bind="report" />`
+ * `const { openReport, report } = usePostReport(() => post)` with `<report-dialog v-bind="report" />`
  */
 export function usePostReport(post: () => { id: number; title: string }) {
   const show = ref(false)

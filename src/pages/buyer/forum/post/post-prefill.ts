@@ -2,7 +2,7 @@ import type { CategoryNode } from '@/api/dictionaries'
 import type { PostDetail } from '@/api/forum'
 import { ossKeyFromUrl } from '@/api/object-address'
 import { resolveContentBlocks } from '@/components/forum-body/content-blocks'
-import { ALL_VALUE } from '@/components/forum-list/forum-filter'
+import { SUBCATEGORY_ALL_VALUE } from '@/components/forum-list/forum-filter'
 import type { PrefillImage } from '@/composables/forms/use-media-upload'
 
 export interface PostPrefill {
@@ -22,7 +22,7 @@ function categoryKeysOf(id: number, categories: readonly CategoryNode[]) {
   )
   return {
     categoryKey: category ? String(category.id) : '',
-    subCategoryKey: category && category.id !== id ? String(id) : ALL_VALUE,
+    subCategoryKey: category && category.id !== id ? String(id) : SUBCATEGORY_ALL_VALUE,
   }
 }
 

@@ -4,7 +4,7 @@ import { fetchCategories } from '@/api/dictionaries'
 import { createForumPost, fetchForumPost, fetchForumTags, updateForumPost } from '@/api/forum'
 import { buildContentBlocks } from '@/components/forum-body/content-blocks'
 import {
-  ALL_VALUE,
+  SUBCATEGORY_ALL_VALUE,
   buildSubCategoryOptions,
   categoriesToOptions,
 } from '@/components/forum-list/forum-filter'
@@ -33,7 +33,7 @@ export function usePostEditor(id: number) {
   const title = ref('')
   const contentText = ref('')
   const categoryKey = ref('')
-  const subCategoryKey = ref(ALL_VALUE)
+  const subCategoryKey = ref(SUBCATEGORY_ALL_VALUE)
   const photos = useMediaUploader({ maxImages: MOST_IMAGES, maxMegabytes: 20 })
 
   /** What there is to choose from, and the post as it is: nothing can be saved before it is there. */
@@ -67,7 +67,7 @@ export function usePostEditor(id: number) {
 
   function selectCategory(value: string): void {
     categoryKey.value = value
-    subCategoryKey.value = ALL_VALUE
+    subCategoryKey.value = SUBCATEGORY_ALL_VALUE
   }
 
   /** Pictures are uploaded at once, and only for users. */

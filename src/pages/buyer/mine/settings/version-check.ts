@@ -37,7 +37,7 @@ export const versionText = computed(() => {
 let outcomeTimer: ReturnType<typeof setTimeout> | undefined
 
 /** Looks for a newer version; what comes of it is told for a moment, also when the page was left meanwhile. */
-export async function checkVersion(): Promise<void> {
+export async function checkUpdate(): Promise<void> {
   clearTimeout(outcomeTimer)
   await checkAppUpdate(true)
   clearTimeout(outcomeTimer)

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ref } from 'vue'
 import { ApiError } from '@/api/api-error'
 import * as api from '@/api/conversations'
 import { setLocale } from '@/locale/locale'
@@ -26,6 +27,7 @@ import {
   callState,
 } from './call-state'
 import { onCallRealtimeEvent, openIncomingCall, pollCallSignals } from './incoming-calls'
+import { useCall } from './use-call'
 
 vi.mock('@/platform/app-hooks', () => ({ onAppClose: () => {} }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
@@ -38,6 +40,7 @@ vi.mock('@/platform/pages/navigation', () => ({
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('../chat/im-send', () => ({ sendThroughIm: vi.fn() }))
 vi.mock('@/native-modules/velmor-trtc')
+vi.mock('./call-mini', () => ({ callMiniActive: ref(false), minimizeCall: vi.fn() }))
 vi.mock('@/api/conversations', async (load) => {
   const { ChatMessageRecord } = await load<typeof api>()
   const names = ['fetchConversationMessages', 'postConversationMessage', 'reportSentMessage']
@@ -142,6 +145,7 @@ test('whom the messaging service does not call for the user, the backend tells w
   const reason = new ApiError(409, 'This user does not accept your messages')
   vi.mocked(api.postConversationMessage).mockRejectedValueOnce(reason)
   await call()
+  await pass(0)
   expect([told(), callState.value]).toEqual([['invite 0'], 'idle'])
   // The HTTP client has shown the reason.
   expect(showToast).not.toHaveBeenCalled()
@@ -160,6 +164,29 @@ test.each([
   await hear('reject')
   await pass(60_000)
   expect([callState.value, told()]).toEqual(['idle', signals])
+})
+
+test('on a slow line, nothing of an earlier call stands in the way of the next one', async () => {
+  const never = new Promise<never>(() => {})
+  vi.mocked(sendThroughIm).mockReturnValueOnce(never)
+  await call()
+  await hangUpCall()
+  await call()
+  expect([callState.value, vi.mocked(sendThroughIm).mock.calls.length]).toEqual(['calling', 2])
+  await hangUpCall()
+
+  const { screen } = useCall()
+  ring()
+  vi.mocked(api.postConversationMessage).mockReturnValueOnce(never)
+  screen.value.onAccept()
+  await pass(0)
+  expect(screen.value.answering).toBe(true)
+  await hear('hangup')
+  ring('audio', ROOM + 1)
+  expect(screen.value.answering).toBe(false)
+  screen.value.onAccept()
+  await pass(0)
+  expect(joins).toHaveLength(1)
 })
 
 test('a join that comes about too late is left at once, and the next call is heard', async () => {

@@ -92,6 +92,12 @@ export async function startCall(
   setCall({ conversationId, peerName, peerAvatar, peerUserId, kind, roomId, isCaller: true })
   armTerminal()
   callState.value = 'calling'
+  // On a slow line the call may be over, and the next one wanted, before the invitation is known to have got through.
+  void invite()
+}
+
+/** Lets the other side of the new call ring. */
+async function invite(): Promise<void> {
   const isStillCalling = sameCall()
   const isSent = await sendSignal('invite', 0)
   if (!isStillCalling()) return

@@ -15,6 +15,7 @@ import {
   callPeerLabel,
   callPreviewOn,
   callRemoteVideoOff,
+  callRoomId,
   callSpeakerOn,
   callState,
   callStateText,
@@ -37,7 +38,11 @@ const switches = {
  * `const { screen } = useCall()` and `<call-overlay v-bind="screen" />`.
  */
 export function useCall() {
-  const { accept, busy: answering } = useActions({ accept: acceptCall })
+  // Each call for itself: the answer to an earlier one may still be on its way.
+  const { accept, isBusy } = useActions(
+    { accept: (_roomId: number) => acceptCall() },
+    { keyOf: (roomId) => roomId },
+  )
 
   return {
     inCall: callInCall,
@@ -49,7 +54,7 @@ export function useCall() {
       peerName: callPeerLabel.value,
       peerAvatar: callPeerAvatar.value,
       stateText: callStateText.value,
-      answering: answering.value,
+      answering: isBusy(callRoomId.value),
       durationText: callDurationText.value,
       muted: callMuted.value,
       cameraOn: callCameraOn.value,
@@ -57,7 +62,7 @@ export function useCall() {
       previewOn: callPreviewOn.value,
       remoteVideoOff: callRemoteVideoOff.value,
       notice: callNotice.value,
-      onAccept: () => void accept(),
+      onAccept: () => void accept(callRoomId.value),
       onHangup: () => void hangUpCall(),
       ...switches,
       onDismissNotice: dismissCallNotice,

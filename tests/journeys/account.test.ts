@@ -1,14 +1,15 @@
 import { expect, test } from 'vitest'
 import { CAPTCHA } from '../../backend/testing/world'
 import { startApp, type App } from './app'
-import { button, field, isAt, says } from './screen'
+import { button, enterCode, field, isAt, readOn, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const BUYER = 'anna@example.com'
 const BUYER_SHELL = '/pages/buyer/shell/shell'
 
 /** Signs a buyer up who has done nothing yet. */
-async function register({ guest, lastCode, pass }: App, password: string) {
+async function register({ guest, nextCode, pass }: App, password: string) {
   const captcha = async () => {
     const { captchaId } = await guest('GET /common/auth/captcha')
     return { captchaId, captchaCode: CAPTCHA.captchaCode }
@@ -23,7 +24,7 @@ async function register({ guest, lastCode, pass }: App, password: string) {
     email: BUYER,
     password,
     nickname: 'Anna',
-    emailCode: lastCode(BUYER),
+    emailCode: await nextCode(BUYER),
     ...(await captcha()),
   })
 }
@@ -34,18 +35,17 @@ test('a new password ends the session and opens the next one', async () => {
   const page = await app.openAs(BUYER, '/pages/common/password/password')
   await field(page, 'New password').fill('short')
   await button(page, 'Confirm change').click()
-  await says(page, 'The new password must be at least 6 characters')
+  await tells(page, 'The new password must be at least 6 characters')
   // As long as a password manager makes them.
   const password = 'correct horse battery staple'
   await field(page, 'New password').fill(password)
   await field(page, 'Confirm password').fill(password)
-  await button(page, 'Send code').click()
-  await says(page, `Code sent to ${BUYER}`)
-  await field(page, 'Email code').fill(app.lastCode(BUYER))
+  await enterCode(app, page, BUYER)
+  await tells(page, `Code sent to ${BUYER}`)
   let calls = 0
   page.on('request', (request) => (calls += Number(request.url().includes('/reset-password'))))
   await button(page, 'Confirm change').click()
-  await says(page, 'Password changed. Please sign in with the new password.')
+  await tells(page, 'Password changed. Please sign in with the new password.')
   // On a slow machine the page has left by now.
   await button(page, 'Confirm change')
     .click({ timeout: 1000 })
@@ -80,11 +80,10 @@ test('blocked users come page by page, and unblocking one leaves no gap', async 
 
   await button(page, 'Unblock').first().click()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Unblock' }).click()
-  await says(page, 'Unblocked')
+  await tells(page, 'Unblocked')
   await says(page, '20 in total')
-  await rows.last().scrollIntoViewIfNeeded()
+  await readOn(rows, 20)
   await says(page, '20 in total · No more results')
-  await expect.poll(() => rows.count()).toBe(20)
   expect((await anna('GET /common/im/blacklist', { page: 1, pageSize: 20 })).total).toBe(20)
 })
 
@@ -94,11 +93,11 @@ test('a deleted account is gone, and its address can sign up again', async () =>
   const page = await app.openAs(BUYER, '/pages/common/account-delete/account-delete')
   await field(page, 'Captcha').fill(CAPTCHA.captchaCode)
   await button(page, 'Send code').click()
-  await says(page, 'Code sent')
+  await tells(page, 'Code sent')
   await button(page, 'Delete account').click()
   const question = page.getByRole('alertdialog')
   await question.getByRole('button', { name: 'Delete' }).click()
-  await says(page, 'The code is wrong or has expired')
+  await tells(page, 'The code is wrong or has expired')
 
   let isOpen = false
   await page.route('**/user/account/cancel?*', async (route) => {
@@ -106,7 +105,7 @@ test('a deleted account is gone, and its address can sign up again', async () =>
     isOpen = await question.evaluate((card) => !card.closest('[inert]'))
     await route.continue()
   })
-  await field(page, 'Email code').fill(app.lastCode(BUYER))
+  await field(page, 'Email code').fill(await app.nextCode(BUYER))
   await button(page, 'Delete account').click()
   await question.getByRole('button', { name: 'Delete' }).click()
   await isAt(page, BUYER_SHELL)

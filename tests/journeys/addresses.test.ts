@@ -3,6 +3,7 @@ import { startApp } from './app'
 import { restoreNetwork, slowNetwork } from './network'
 import { ALEXEY, TIMUR } from './people'
 import { button, field, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const ADDRESSES = '/pages/buyer/mine/address/address'
@@ -30,13 +31,13 @@ test('on a slow line, nothing of an address that was looked at ends up in a new 
   await pick('Bishkek')
   await field(page, 'Address and door number').fill('1 Lenin Street')
   await button(page, 'Save address').click()
-  await says(page, 'Enter the consignee name and phone number')
+  await tells(page, 'Enter the consignee name and phone number')
   await field(page, 'Consignee').fill('Aibek')
   await onTop(page).getByRole('button', { name: '+86' }).click()
   await pick('+996 Kyrgyzstan')
   await field(page, 'Phone').fill('555 01')
   await button(page, 'Save address').click()
-  await says(page, 'Saved')
+  await tells(page, 'Saved')
 
   const { list } = await app.signIn(TIMUR)('GET /user/partner/addresses')
   expect(list).toMatchObject([
@@ -62,7 +63,7 @@ test('of three addresses to delete the second fails: the first is gone, the thir
   await button(page, 'Select all').click()
   await says(page, '3 item(s)')
   await button(page, 'Delete').click()
-  await says(page, 'Network error')
+  await tells(page, 'Network error')
   await says(page, '0 item(s)')
   await expect.poll(() => onTop(page).getByRole('checkbox').count()).toBe(2)
   expect(await kept()).toEqual([second, third])
@@ -71,5 +72,5 @@ test('of three addresses to delete the second fails: the first is gone, the thir
   await button(page, 'Done').click()
   await says(page, 'Current default')
   await onTop(page).getByRole('checkbox', { name: 'Set as default' }).click()
-  await says(page, 'Set as default address')
+  await tells(page, 'Set as default address')
 })

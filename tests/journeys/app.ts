@@ -1,6 +1,7 @@
 import { resolve } from 'node:path'
 import fastifyStatic from '@fastify/static'
 import type { Page } from 'playwright'
+import { expect } from 'vitest'
 import type { AuthTokens } from '../../src/api/auth'
 import { carKey, drawPicture } from '../../backend/pictures'
 import { startWorld, type World } from '../../backend/testing/world'
@@ -23,13 +24,15 @@ const sessionOf = ({ token, refreshToken, accessExpiresAt }: AuthTokens) => ({
   velmor_session_id: 'test',
 })
 
-export interface App extends World {
+export interface App extends Omit<World, 'lastCode'> {
   /** Where the first phone finds the app; the others come by 127.0.0.1, as a tester's second window does. */
   url: string
   /** A new phone at a page of the app; `kept` is what an earlier visit has left in its storage. */
   open(path?: string, kept?: Record<string, string>): Promise<Page>
   /** The same with the account of this e-mail address or phone number signed in. */
   openAs(contact: string, path?: string, kept?: Record<string, string>): Promise<Page>
+  /** The code that comes next to an address or phone number: each is read once, so that none is taken for a later one. */
+  nextCode(contact: string): Promise<string>
 }
 
 const someCar = drawPicture(carKey({ body: 'suv', colour: 'e4e7ea', seed: 1 }))!
@@ -59,5 +62,14 @@ export async function startApp(): Promise<App> {
   }
   const openAs: App['openAs'] = (contact, path, kept = AGREED) =>
     open(path, { ...kept, ...sessionOf(world.tokensOf(contact)) })
-  return { ...world, url, open, openAs }
+
+  const { lastCode, ...rest } = world
+  const codesRead = ['']
+  const nextCode = async (contact: string) => {
+    await expect.poll(() => codesRead.includes(lastCode(contact))).toBe(false)
+    const code = lastCode(contact)
+    codesRead.push(code)
+    return code
+  }
+  return { ...rest, url, open, openAs, nextCode }
 }

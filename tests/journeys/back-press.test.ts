@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 test('the second of two quick Back presses at home leaves the app', async () => {
@@ -11,15 +12,13 @@ test('the second of two quick Back presses at home leaves the app', async () => 
     await touch()
     await page.goBack()
   }
-  const hint = page.getByText('Press again to exit')
   const start = Date.now()
   await page.clock.setFixedTime(start)
   await press()
-  await hint.waitFor()
-  await hint.waitFor({ state: 'hidden' })
+  await tells(page, 'Press again to exit')
   await page.clock.setFixedTime(start + 2000)
   await press()
-  await hint.waitFor()
+  await tells(page, 'Press again to exit')
   await press()
   await expect.poll(() => page.url()).toBe('about:blank')
 })

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { DEALER, TIMUR } from './people'
-import { button, field, says } from './screen'
+import { button, field } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const CAR = '/pages/buyer/vehicle/detail-used/detail-used?id=1001'
@@ -18,7 +19,7 @@ test('a comment is written, answered and taken back', async () => {
   }
   await field(page, 'Share your thoughts…').fill('Is the tow bar included?')
   await button(page, 'Send').dblclick()
-  await says(page, 'Comment posted')
+  await tells(page, 'Comment posted')
   expect(await page.getByText('Please enter your comment').count()).toBe(0)
   await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
   const reply = field(page, 'Reply to @Timur Akhmetov')
@@ -28,7 +29,7 @@ test('a comment is written, answered and taken back', async () => {
   await comment('Is the tow bar included?').getByRole('button', { name: 'Reply' }).click()
   await expect.poll(() => reply.inputValue()).toBe('I mean the removable one.')
   await reply.press('Enter')
-  await says(page, 'Reply posted')
+  await tells(page, 'Reply posted')
   // A reply to a reply stands in the same thread.
   await comment('the removable one').getByRole('button', { name: 'Reply' }).click()
   await write('Reply to @Timur Akhmetov', 'Found it, thanks.')
@@ -45,11 +46,11 @@ test('a comment is written, answered and taken back', async () => {
 
   await comment('Is the tow bar included?').getByRole('button', { name: 'Delete' }).click()
   await onTop(page).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
-  await says(page, 'Deleted')
+  await tells(page, 'Deleted')
   await expect.poll(() => comment('Found it').count()).toBe(0)
 
   await write('Share your thoughts…', ' ')
-  await says(page, 'Please enter your comment')
+  await tells(page, 'Please enter your comment')
 })
 
 test('a buyer asks about a car, and reads what its dealer answers on another phone', async () => {

@@ -4,6 +4,7 @@ import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { DEALER, TIMUR } from './people'
 import { button, isAt, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -28,8 +29,9 @@ test('a car and three inspections add up in each currency, become two orders and
   await button(page, 'Cart').waitFor()
   await page.evaluate((url) => (location.hash = url), `${DETAIL}?id=1001`)
   await button(page, 'Add to cart').click()
-  await says(page, 'Added to cart')
+  await tells(page, 'Added to cart')
   await page.goBack()
+  await isAt(page, SHELL)
 
   await openCart(page)
   const more = item(page, 'Full inspection').getByRole('button', { name: 'One more' })
@@ -88,18 +90,19 @@ test('what cannot be bought any more says why; what fails stays as it was', asyn
   await page.clock.setFixedTime(Date.now() + 60_000)
   await cutNetwork(page)
   await item(page, 'Full inspection').getByRole('button', { name: 'One more' }).click()
-  await says(page, 'Failed to update quantity, please retry')
-  expect(await item(page, 'Full inspection').locator('output').innerText()).toBe('1')
+  await tells(page, 'Failed to update quantity, please retry')
+  const quantity = item(page, 'Full inspection').locator('output')
+  await expect.poll(() => quantity.innerText()).toBe('1')
   await button(page, 'Manage').click()
   await button(page, 'Delete (2)').click()
   await button(page, 'Delete').click()
-  await says(page, 'Failed to remove, please retry')
-  expect(await onTop(page).locator('.cart-item').count()).toBe(3)
+  await tells(page, 'Failed to remove, please retry')
+  await expect.poll(() => onTop(page).locator('.cart-item').count()).toBe(3)
 
   await restoreNetwork(page)
   await button(page, 'Delete (2)').click()
   await button(page, 'Delete').click()
-  await says(page, 'Deleted')
+  await tells(page, 'Deleted')
   await onTop(page).locator('.cart-item__remove').click()
   await says(page, 'Your cart is empty')
 })

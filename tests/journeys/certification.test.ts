@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { button, field, isAt, pickFiles, says, signInByPhone } from './screen'
+import { tells } from './toasts'
 
 const CERTIFICATION = '/pages/merchant/certification/certification'
 const PHONE = '13900000002'
@@ -24,7 +25,7 @@ test('a new dealer is sent back, applies again on a bad line and comes to the sh
   )
   await says(page, 'Upload failed')
   await button(page, 'Submit certification').click()
-  await says(page, 'Please upload the business license')
+  await tells(page, 'Please upload the business license')
   await restoreNetwork(page)
   await pickFiles(button(page, 'Upload again'), 'docs/home.png')
   await page.getByText('Upload failed').waitFor({ state: 'hidden' })
@@ -32,7 +33,7 @@ test('a new dealer is sent back, applies again on a bad line and comes to the sh
 
   await cutNetwork(page)
   await button(page, 'Submit certification').click()
-  await says(page, 'Network error, please try again later')
+  await tells(page, 'Network error, please try again later')
   expect(await field(page, 'Company name').inputValue()).toBe('Foo')
   await restoreNetwork(page)
   await button(page, 'Submit certification').click()

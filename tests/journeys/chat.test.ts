@@ -16,8 +16,9 @@ async function write(page: Page, text: string) {
   await button(page, 'Send').click()
 }
 
-/** Waits until all that was written is sent. */
-const isSent = (page: Page) => expect.poll(() => onTop(page).getByText('Sending…').count()).toBe(0)
+/** Waits until all that was written is sent, one message after the other. */
+const isSent = (page: Page) =>
+  expect.poll(() => onTop(page).getByText('Sending…').count(), { timeout: 200_000 }).toBe(0)
 
 /** The texts of the chat that begin so, from the first to the last. */
 const textsOf = async (page: Page, start: string) =>
@@ -43,6 +44,7 @@ test('two people write to each other, and nothing is lost or doubled when one ha
   const answers = Array.from({ length: 25 }, (_, index) => `Answer ${index}`)
   for (const answer of answers) await write(dealer, answer)
   await says(dealer, 'Answer 24')
+  await isSent(dealer)
   expect(await textsOf(buyer, 'Answer')).toEqual([])
 
   await restoreNetwork(buyer)

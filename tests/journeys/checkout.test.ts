@@ -3,7 +3,8 @@ import { expect, test } from 'vitest'
 import { startApp, type App } from './app'
 import { cutNetwork, holdAnswers, loseReply, restoreNetwork } from './network'
 import { ALEXEY, TIMUR } from './people'
-import { button, captchaPicture, field, isAt, readCaptcha, says } from './screen'
+import { button, captchaPicture, enterCode, field, isAt, readCaptcha, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const DETAIL = '/pages/buyer/vehicle/detail-used/detail-used'
@@ -25,10 +26,9 @@ async function register(app: App, page: Page, email: string) {
   await field(page, 'Password').fill('velmor2026')
   await readCaptcha(page)
   const usedPicture = await captchaPicture(page)
-  await button(page, 'Send code').click()
+  await enterCode(app, page, email)
   await expect.poll(() => captchaPicture(page)).not.toBe(usedPicture)
   await readCaptcha(page)
-  await field(page, 'Email code').fill(app.lastCode(email))
   await onTop(page).getByRole('checkbox').click()
   await button(page, 'Sign up').click()
 }
@@ -55,7 +55,7 @@ test('a guest who buys registers, gives an address and comes to the order, with 
   await pick('Delivery region', 'Russia', 'Primorsky Krai', 'Vladivostok', 'Pervorechensky')
   await pick('Arrival port', 'Vladivostok')
   await button(page, 'Save address').click()
-  await says(page, 'Saved')
+  await tells(page, 'Saved')
   await page.goBack()
   await isAt(page, CHECKOUT)
   // The form that lies over it for a moment longer has the name, too.
@@ -101,7 +101,7 @@ test('every sum adds up by hand, in each currency', async () => {
   app.backend.db.run('update vehicles set price = price + 8270 where id = 1001')
   const [low] = amountsOf(await sum(page).innerText())
   await button(page, 'Submit order').click()
-  await says(page, 'The price has changed')
+  await tells(page, 'The price has changed')
   await expect.poll(async () => amountsOf(await sum(page).innerText())[0]).toBe(low! + 1000)
   expect(await ordersOf(app, ALEXEY)).toBe(before)
 
@@ -120,7 +120,7 @@ test('of two buyers at the checkout of one car, one gets it and the other reads 
   await button(alexey!, 'Submit order').click()
   await isAt(alexey!, ORDER)
   await button(timur!, 'Submit order').click()
-  await timur!.getByRole('status').getByText('Another buyer is in transaction').waitFor()
+  await tells(timur!, 'Another buyer is in transaction')
   await onTop(timur!).locator('.good-row--off').waitFor()
   await expect.poll(() => sum(timur!).count()).toBe(0)
   await isAt(timur!, CHECKOUT)
@@ -144,7 +144,7 @@ test('whatever the network does, an inspection is ordered once', async () => {
   // The order arrives, its reply does not; then the buyer thinks of a note.
   await loseReply(page, '/checkout/submit')
   await button(page, 'Submit order').dblclick()
-  await says(page, 'Network error, please try again later')
+  await tells(page, 'Network error, please try again later')
   await field(page, 'Order note').fill('Please call me')
   await button(page, 'Submit order').click()
   await says(page, 'Amount due')
@@ -174,13 +174,13 @@ test('a car goes to the address that was chosen last, however late it comes to t
   await says(page, 'Vladivostok')
   await button(page, 'Manage').click()
   await onTop(page).getByRole('checkbox', { name: 'Set as default' }).click()
-  await says(page, 'Set as default address')
+  await tells(page, 'Set as default address')
   const answer = await holdAnswers(page, '**/user/partner/addresses*')
   await page.goBack()
   await button(page, 'Submit order').click()
   answer()
   // What it costs to get there has changed, too.
-  await page.getByRole('status').getByText('Please confirm the order details').waitFor()
+  await tells(page, 'Please confirm the order details')
   await onTop(page).getByText('Vorsino').waitFor()
   await button(page, 'Submit order').click()
   await isAt(page, ORDER)
@@ -197,6 +197,6 @@ test('who leaves before the answer comes is told of the order, and stays where h
   await button(page, 'Submit order').click()
   await page.goBack()
   answer()
-  await says(page, 'Order placed')
+  await tells(page, 'Order placed')
   await isAt(page, DETAIL)
 })

@@ -6,6 +6,7 @@ import { startApp, type App } from './app'
 import { letOnly } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, inReach, isAt, pickFiles, says, signInByPhone } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const CHECKOUT = '/pages/buyer/order/down/down'
@@ -62,7 +63,7 @@ async function reprice(dealer: Page, price: string) {
   await button(dealer, 'Edit price').click()
   await dealer.getByRole('dialog').getByRole('textbox').fill(price)
   await button(dealer, 'Save unit price').click()
-  await says(dealer, 'Price updated')
+  await tells(dealer, 'Price updated')
 }
 
 /** Signs one of the documents on paper and hands it in. */
@@ -117,7 +118,7 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   const paper = (name: string) => onTop(dealer).getByRole('button', { name })
   await button(dealer, 'Confirm vehicle').click()
   await send()
-  await says(dealer, 'Please select the departure port')
+  await tells(dealer, 'Please select the departure port, or')
   await paper('Departure port').click()
   await dealer.getByRole('option', { name: 'Shanghai' }).click()
   await pickFiles(paper('Vehicle registration'), PHOTO)
@@ -126,11 +127,11 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   await pickFiles(paper('Driving licence'), PHOTO)
   await paper('Driving licence').getByText('Upload failed').waitFor()
   await send()
-  await says(dealer, 'Please upload the vehicle registration certificate')
+  await tells(dealer, 'Please upload the vehicle registration certificate')
   await pickFiles(paper('Driving licence'), PHOTO)
   await paper('Driving licence').getByText('Uploaded').waitFor()
   await send()
-  await says(dealer, 'Vehicle confirmed')
+  await tells(dealer, 'Vehicle confirmed')
   await reads(dealer, 'Awaiting buyer signature', '2,604,691 ₽', 'Contact buyer, Upload contract')
   await follow(buyer)
   await reads(
@@ -184,7 +185,7 @@ test('an order ends by either side, and the car is free again', async () => {
   await cardOf(dealer, first.orderNo).getByRole('button', { name: 'Cancel order' }).click()
   const question = dealer.getByRole('alertdialog')
   await question.getByRole('button', { name: 'Cancel order' }).click()
-  await says(dealer, 'Please enter the cancellation reason')
+  await tells(dealer, 'Please enter the cancellation reason')
   await question.getByRole('textbox').click()
   await question.getByRole('textbox').fill('The car was damaged on the lot')
   await question.getByRole('button', { name: 'Cancel order' }).dblclick()
@@ -201,11 +202,12 @@ test('an order ends by either side, and the car is free again', async () => {
   expect(second.vehicleId).toBe(first.vehicleId)
   await follow(dealer)
   await cardOf(dealer, second.orderNo).getByRole('button', { name: 'Confirm vehicle' }).click()
+  await isAt(dealer, '/pages/merchant/order/detail/detail')
   await button(dealer, 'Confirm vehicle').click()
   await says(dealer, 'Once confirmed the order is locked')
   await button(second.page, 'Cancel order').click()
   await button(second.page, 'Confirm cancel').click()
-  await says(second.page, 'Order cancelled')
+  await tells(second.page, 'Order cancelled')
   await follow(dealer)
   await says(dealer, 'Order cancelled')
   await expect.poll(() => dealer.getByRole('dialog').count()).toBe(0)
@@ -232,7 +234,7 @@ test('staff look after orders as far as their rights go', async () => {
     await paper.getByText('Uploaded').waitFor()
   }
   await button(clerk, 'Confirm and send contracts').click()
-  await says(clerk, 'You do not have permission')
+  await tells(clerk, 'You do not have permission')
   await reads(clerk, 'Awaiting your contract', '1,000,000 ₽', TO_CONFIRM)
 
   // Whoever has to sign in again finds the papers where he left them.

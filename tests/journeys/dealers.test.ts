@@ -1,8 +1,8 @@
-import type { Locator } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { TIMUR } from './people'
-import { button, isAt, says, signIn } from './screen'
+import { button, isAt, readOn, says, signIn } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const SHOP = '/pages/buyer/dealer/detail/detail'
@@ -11,24 +11,15 @@ test('a guest goes from the home into a shop, through all its cars, and writes t
   const app = await startApp()
   const page = await app.open('/pages/buyer/shell/shell')
   const area = () => onTop(page).locator('.loader-area')
-  /** The end moves away while rows are drawn. */
-  const scrollUntil = (rows: Locator, count: number) =>
-    expect
-      .poll(async () => {
-        await area().evaluate((element) => element.scrollTo(0, element.scrollHeight))
-        return rows.count()
-      })
-      .toBe(count)
-
   await button(page, 'Dealers').click()
   const dealers = onTop(page).locator('.dealer-list-card__main')
   await expect.poll(() => dealers.count()).toBe(20)
-  await scrollUntil(dealers, 21)
+  await readOn(dealers, 21)
 
   await dealers.first().click()
   await says(page, '45 on sale')
   const cars = onTop(page).locator('.dealer-vehicles').getByRole('article')
-  await scrollUntil(cars, 45)
+  await readOn(cars, 45)
   await says(page, '3 / 3')
 
   await cars.last().scrollIntoViewIfNeeded()
@@ -42,7 +33,7 @@ test('a guest goes from the home into a shop, through all its cars, and writes t
   const owner = onTop(page).getByRole('button', { name: '周琳' })
   await onTop(page).getByRole('tab', { name: 'Shop members' }).click()
   await owner.click()
-  await says(page, 'Please sign in first')
+  await tells(page, 'Please sign in first')
   await signIn(page, TIMUR)
   await isAt(page, SHOP)
   await owner.click()
@@ -55,7 +46,7 @@ test('a service goes into the cart, and "Back" leaves all those of the store', a
   await says(page, '45 on sale')
   await page.evaluate(() => (location.hash = '/pages/buyer/service/detail/detail?id=1'))
   await button(page, 'Add to cart').click()
-  await says(page, 'Added to cart')
+  await tells(page, 'Added to cart')
   await onTop(page).locator('.other-service').first().click()
   await onTop(page).getByRole('heading', { name: 'Battery health check', level: 1 }).waitFor()
   await page.goBack()

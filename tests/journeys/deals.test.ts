@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { test } from 'vitest'
 import { startApp } from './app'
-import { isAt, says } from './screen'
+import { isAt, readOn, says } from './screen'
 import { onTop } from './visit'
 
 const LIST = '/pages/buyer/vehicle/list-used/list-used'
@@ -23,8 +23,7 @@ test('the deals go on to the last one, and tell the most that is saved with any 
   await onTop(page).getByRole('button', { name: 'Enter' }).click()
   await isAt(page, DEALS)
   await says(page, most(deals.slice(0, 20)))
-  while ((await cards(page).count()) < deals.length)
-    await cards(page).last().scrollIntoViewIfNeeded()
+  await readOn(cards(page), deals.length)
   await says(page, most(deals))
 
   await cards(page).last().getByRole('link').click()

@@ -2,7 +2,18 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { loseReply } from './network'
 import { ALEXEY, TIMUR } from './people'
-import { button, field, isAt, ownClipboard, pickFiles, says, setHidden, signIn } from './screen'
+import {
+  button,
+  field,
+  isAt,
+  ownClipboard,
+  pickFiles,
+  readOn,
+  says,
+  setHidden,
+  signIn,
+} from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const EDITOR = '/pages/buyer/forum/post/post'
@@ -16,7 +27,7 @@ test('who writes as a guest signs in on the way, is answered, and finds all kept
   const page = await app.open('/pages/buyer/forum/list/list')
   await button(page, 'Post').click()
   await button(page, 'Publish').click()
-  await says(page, 'Please add a title')
+  await tells(page, 'Please add a title')
   await field(page, TITLE).fill(' Which winter tyres? ')
   await field(page, TEXT).fill('For a Tank 300.')
   await button(page, 'Category').click()
@@ -25,7 +36,7 @@ test('who writes as a guest signs in on the way, is answered, and finds all kept
   await onTop(page).getByRole('dialog').getByRole('button', { name: 'Winter' }).click()
   await button(page, 'Confirm').click()
   await button(page, 'Publish').click()
-  await says(page, 'Please sign in first')
+  await tells(page, 'Please sign in first')
   await signIn(page, TIMUR)
 
   await isAt(page, EDITOR)
@@ -33,7 +44,7 @@ test('who writes as a guest signs in on the way, is answered, and finds all kept
   await says(page, 'Photos 1/9')
   await expect.poll(() => onTop(page).getByText('Uploading').count()).toBe(0)
   await button(page, 'Publish').click()
-  await says(page, 'Post published')
+  await tells(page, 'Post published')
   const card = onTop(page).locator('.post-card').filter({ hasText: 'Which winter tyres?' })
   await card.waitFor()
 
@@ -53,7 +64,7 @@ test('who writes as a guest signs in on the way, is answered, and finds all kept
   await expect.poll(() => field(page, TITLE).inputValue()).toBe('Which winter tyres?')
   await field(page, TEXT).fill('For a Tank 300, in Tomsk.')
   await button(page, 'Save').click()
-  await says(page, 'Post updated')
+  await tells(page, 'Post updated')
   await card.locator('.post-card__open').click()
   await onTop(page).getByText('in Tomsk').waitFor()
   await onTop(page).getByText('#Winter').waitFor()
@@ -63,7 +74,7 @@ test('who writes as a guest signs in on the way, is answered, and finds all kept
   await card.getByRole('button', { name: 'More' }).click()
   await button(page, 'Delete').click()
   await onTop(page).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
-  await says(page, 'Deleted')
+  await tells(page, 'Deleted')
   await expect.poll(() => card.count()).toBe(0)
 })
 
@@ -76,10 +87,10 @@ test('a post is published once, as it was sent last, though the first reply is l
   await onTop(page).getByRole('option', { name: 'Questions' }).click()
   await loseReply(page, '/posts')
   await button(page, 'Publish').click()
-  await says(page, 'Network error, please try again later')
+  await tells(page, 'Network error, please try again later')
   await field(page, TITLE).fill('Tow bar for a Tank 300')
   await button(page, 'Publish').click()
-  await says(page, 'Post published')
+  await tells(page, 'Post published')
   const { list } = await app.signIn(TIMUR)('GET /common/post/my/posts')
   const titles = list.map(({ title }) => title).filter((title) => title.startsWith('Tow bar'))
   expect(titles).toEqual(['Tow bar for a Tank 300'])
@@ -93,12 +104,7 @@ test('of 45 posts of one’s own one is deleted, and all others are found', asyn
   await rows.nth(1).getByRole('button', { name: 'Delete' }).click()
   await onTop(page).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
   await says(page, '44 posts')
-  await expect
-    .poll(async () => {
-      await rows.last().scrollIntoViewIfNeeded()
-      return rows.count()
-    })
-    .toBe(44)
+  await readOn(rows, 44)
 })
 
 test('a post is reported to the operators, and its link opens on another phone', async () => {
@@ -108,18 +114,18 @@ test('a post is reported to the operators, and its link opens on another phone',
   await onTop(page).locator('.post-head').waitFor()
   await button(page, 'Report').click()
   await button(page, 'Submit').click()
-  await says(page, 'Please describe the problem')
+  await tells(page, 'Please describe the problem')
   await button(page, 'Reason Obscene content').click()
   await onTop(page).getByRole('option', { name: 'Advertising' }).click()
   await field(page, 'Enter details').fill('Sells tyres')
   await button(page, 'Submit').click()
-  await says(page, 'Report submitted')
+  await tells(page, 'Report submitted')
   const outbox = await app.server.inject('/outbox')
   expect(outbox.body).toContain('Report · Advertising')
   expect(outbox.body).toContain('Sells tyres')
 
   await button(page, 'Share').click()
-  await says(page, 'Link copied')
+  await tells(page, 'Link copied')
   const link = new URL(await page.evaluate(() => navigator.clipboard.readText()))
   const other = await app.open(link.hash.slice(1))
   await onTop(other).locator('.post-head').waitFor()

@@ -4,6 +4,7 @@ import { startApp } from './app'
 import { cutNetwork, loseReply, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, field, isAt, pickFiles, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -69,7 +70,7 @@ test('a comment goes out once with its photos, though the line is bad, and count
   await pickFiles(button(page, 'Add photo'), ['docs/home.png', 'docs/car.png'])
   await onTop(page).getByText('Upload failed').nth(1).waitFor()
   await button(page, 'Send').click()
-  await says(page, 'Some photos failed to upload')
+  await tells(page, 'Some photos failed to upload')
   await restoreNetwork(page)
   for (let left = 2; left > 0; left--) {
     await onTop(page).getByRole('button', { name: 'Retry' }).first().click()
@@ -79,9 +80,9 @@ test('a comment goes out once with its photos, though the line is bad, and count
 
   await loseReply(page, '/comments')
   await button(page, 'Send').click()
-  await says(page, 'Network error, please try again later')
+  await tells(page, 'Network error, please try again later')
   await button(page, 'Send').click()
-  await says(page, 'Comment posted')
+  await tells(page, 'Comment posted')
   await comment(page, 'Like these?👍').locator('img.forum-body__image').nth(1).waitFor()
   expect(await comment(page, 'Like these?').count()).toBe(1)
   await expect.poll(() => field(page, 'Write your comment…').inputValue()).toBe('')
@@ -111,7 +112,7 @@ test('an answer in a long thread comes and goes, and a dealer recommends a car t
   await button(dealer, 'Choose a vehicle to recommend').click()
   await onTop(dealer).locator('button.card-pick__row').nth(1).click()
   await button(dealer, 'Send').click()
-  await says(dealer, 'Comment posted')
+  await tells(dealer, 'Comment posted')
 
   const buyer = await app.openAs(ALEXEY, post)
   await onTop(buyer).locator('.forum-body__car').first().click()

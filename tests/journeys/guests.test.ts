@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { TIMUR } from './people'
 import { button, isAt, says, signIn } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -53,13 +54,13 @@ test('a guest signs in on the way to the checkout, and then likes the car, fills
   await isAt(page, CAR)
 
   await button(page, 'Favorite').click()
-  await says(page, 'Added to favorites')
+  await tells(page, 'Added to favorites')
   await page.reload()
   await button(page, 'Favorite').click()
-  await says(page, 'Removed from favorites')
+  await tells(page, 'Removed from favorites')
 
   await button(page, 'Add to cart').click()
-  await says(page, 'Added to cart')
+  await tells(page, 'Added to cart')
   const cart = await app.signIn(TIMUR)('GET /user/buyer/v2/cart')
   expect(cart.list.map(({ itemId }) => itemId)).toContain(1001)
   await button(page, 'Contact seller').click()

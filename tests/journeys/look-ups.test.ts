@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { TIMUR } from './people'
-import { button, field, isAt, says, signIn, swipe } from './screen'
+import { button, field, isAt, signIn, swipe } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const PAGES = '/pages/buyer'
@@ -26,7 +27,7 @@ test('a partner is found by service, country and name, and can be reached', asyn
   await partners.click()
   await onTop(page).getByRole('heading', { name }).waitFor()
   await onTop(page).locator('.copy-row', { hasText: 'Email' }).click()
-  await says(page, 'Copied')
+  await tells(page, 'Copied')
   await page.goBack()
   await button(page, 'Reset').click()
   await expect.poll(() => partners.count()).toBe(20)
@@ -86,6 +87,7 @@ test('each page that does not load says so, and comes with "Retry"', async () =>
       route.fulfill({ json: { code: 500, message: 'Busy' } }),
     )
     await page.evaluate((hash) => (location.hash = hash), `${PAGES}/${path}`)
+    await isAt(page, `${PAGES}/${path}`)
     await button(page, 'Retry').first().waitFor()
     await page.unroute('**/api/**')
     await button(page, 'Retry').first().click()
@@ -98,9 +100,9 @@ test('a guest leaves a message', async () => {
   const page = await app.open(`${PAGES}/contact/contact`)
   await field(page, 'Describe what you need…').fill('Ten vans for Almaty')
   await button(page, 'Submit').click()
-  await says(page, 'Please enter your name')
+  await tells(page, 'Please enter your name')
   await field(page, 'Enter your name').fill('Aigerim')
   await field(page, 'Phone / Email / WeChat').fill('aigerim@example.com')
   await button(page, 'Submit').click()
-  await says(page, 'Message sent. We will contact you soon')
+  await tells(page, 'Message sent. We will contact you soon')
 })

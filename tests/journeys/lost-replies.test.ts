@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { loseReply } from './network'
-import { button, field, isAt, says, signIn } from './screen'
+import { button, field, isAt, signIn } from './screen'
+import { tells } from './toasts'
 
 const LOGIN = '/pages/common/login/login'
 const SHELL = '/pages/buyer/shell/shell'
@@ -14,9 +15,9 @@ test('who sends a comment again because its reply was lost has written one', asy
   await loseReply(page, '/comments')
   await comment.fill('Is the tow bar included?')
   await comment.press('Enter')
-  await says(page, 'Network error, please try again later')
+  await tells(page, 'Network error, please try again later')
   await comment.press('Enter')
-  await says(page, 'Comment posted')
+  await tells(page, 'Comment posted')
   const { list } = await app.guest('GET /common/vehicles/:id/comments', { id: 1001 })
   expect(list.filter(({ content }) => content === 'Is the tow bar included?')).toHaveLength(1)
 })
@@ -26,7 +27,7 @@ test('who signs in again because the reply was lost needs no other captcha', asy
   const page = await app.open(LOGIN)
   await loseReply(page, '/email-login')
   await signIn(page, 'timur@example.com')
-  await says(page, 'Network error, please try again later')
+  await tells(page, 'Network error, please try again later')
   await button(page, 'Sign in').click()
   await isAt(page, SHELL)
 })

@@ -4,6 +4,7 @@ import { mainPhone } from '../../backend/dealers/sample-data'
 import { startApp } from './app'
 import { ALEXEY, DEALER } from './people'
 import { button, field, isAt, says, signInByPhone } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const LOGIN = '/pages/common/login/login'
@@ -30,11 +31,11 @@ test('a dealer opens an account for staff, who see what was granted until it is 
   const sheet = dealer.getByRole('dialog')
   await sheet.getByRole('textbox').fill(NEW_PHONE)
   await sheet.getByRole('button', { name: 'New sub-account' }).click()
-  await says(dealer, 'Select at least one permission')
+  await tells(dealer, 'Select at least one permission')
   for (const name of [/^Publish vehicles/, /^Order management/])
     await sheet.getByRole('checkbox', { name }).first().click()
   await sheet.getByRole('button', { name: 'New sub-account' }).dblclick()
-  await says(dealer, 'Sub-account created')
+  await tells(dealer, 'Sub-account created')
   await sheet.waitFor({ state: 'detached' })
 
   const staff = await app.open(LOGIN)

@@ -4,6 +4,7 @@ import { startApp, type App } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, dragFinger, isAt, says, signIn } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const BUYER_SHELL = '/pages/buyer/shell/shell'
@@ -52,13 +53,14 @@ test('a talk that a dealer has deleted is back when its other side writes', asyn
   await dragFinger(dealer, [x + 300, y + 30], [x + 150, y + 30])
   await talk.locator('xpath=../..').getByRole('button', { name: 'Delete' }).click()
   await dealer.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
-  await says(dealer, 'Deleted')
+  await tells(dealer, 'Deleted')
   await expect.poll(() => talk.count()).toBe(0)
   await unreadBelow(app, DEALER, dealer)
 
   await writeAsTimur(app, 'Are you still there?')
   const first = rows(dealer, 'Inquiries').first()
   await expect.poll(() => first.textContent()).toMatch(/Timur.*Are you still there\?1$/)
+  await unreadBelow(app, DEALER, dealer)
   const unread = async () => Number(/\d+/.exec((await tab(dealer, 'Inquiries').textContent())!))
   const before = await unread()
   await first.click()
@@ -124,14 +126,14 @@ test('who is blocked in the chat is marked so, until the settings unblock them',
   await onTop(phone).getByText('Blocked users').click()
   await button(phone, 'Unblock').click()
   await phone.getByRole('alertdialog').getByRole('button', { name: 'Unblock' }).click()
-  await says(phone, 'Unblocked')
+  await tells(phone, 'Unblocked')
   await phone.goBack()
   await phone.goBack()
   await messages(phone).click()
   await expect.poll(() => talk.getByText('Blocked').count()).toBe(0)
   await talk.click()
   await button(phone, 'Send').waitFor()
-  expect(await onTop(phone).getByText('You blocked this user').count()).toBe(0)
+  await expect.poll(() => onTop(phone).getByText('You blocked this user').count()).toBe(0)
 })
 
 test('the messages no longer quote what was deleted in the chat', async () => {
@@ -160,7 +162,7 @@ test('a comment that is deleted at its car is gone from the messages, too', asyn
   const comment = onTop(phone).getByRole('article').filter({ hasText: text })
   await comment.getByRole('button', { name: 'Delete' }).click()
   await onTop(phone).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
-  await says(phone, 'Deleted')
+  await tells(phone, 'Deleted')
   await phone.goBack()
   await onTop(phone).getByText('No data').waitFor()
   await phone.goBack()
@@ -170,14 +172,15 @@ test('a comment that is deleted at its car is gone from the messages, too', asyn
 test('without a network the rows stay, and are renewed when it is back', async () => {
   const app = await startApp()
   const dealer = await openMessages(app, DEALER, MERCHANT_SHELL)
-  const count = await rows(dealer, 'Inquiries').count()
+  const newest = rows(dealer, 'Inquiries').first()
+  const text = await newest.textContent()
   await cutNetwork(dealer)
   const failed = dealer.waitForEvent('requestfailed', (call) =>
     call.url().includes('/user/comments'),
   )
   await dragFinger(dealer, [195, 200], [195, 500])
   await failed
-  expect(await rows(dealer, 'Inquiries').count()).toBe(count)
+  expect(await newest.textContent()).toBe(text)
   await writeAsTimur(app, 'Can you hear me?')
   await restoreNetwork(dealer)
   await rows(dealer, 'Inquiries').getByText('Can you hear me?').waitFor()

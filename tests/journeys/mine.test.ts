@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { ALEXEY, DEALER, TIMUR } from './people'
-import { button, field, isAt, says, signIn, signInByPhone } from './screen'
+import { button, field, isAt, readOn, says, signIn, signInByPhone } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -50,7 +51,7 @@ test('a new name and picture are seen at once, and are gone with the user', asyn
   await onTop(page).getByText('Change avatar').click()
   await (await chooser).setFiles('docs/car.png')
   await button(page, 'Save').click()
-  await page.getByText('Saved', { exact: true }).waitFor()
+  await tells(page, 'Saved')
 
   await onTop(page).getByText('Welcome back, Timur the Driver').waitFor()
   await page.goBack()
@@ -78,14 +79,9 @@ test('of 45 saved cars one is removed, and the other 44 come once each', async (
   const titles = () => cars.locator('h3').allTextContents()
   const [removed] = await titles()
   await button(page, 'Favorite').first().click()
-  await says(page, 'Removed from saved')
+  await tells(page, 'Removed from saved')
   await onTop(page).getByText('44 saved vehicles').waitFor()
-  await expect
-    .poll(async () => {
-      await cars.last().scrollIntoViewIfNeeded()
-      return cars.count()
-    })
-    .toBe(44)
+  await readOn(cars, 44)
   const left = (await app.signIn(ALEXEY)('GET /common/vehicle-favorites', { pageSize: 50 })).list
   await expect.poll(titles).toEqual(left.map(({ title }) => title))
   expect(left[0]!.title).not.toBe(removed)

@@ -2,6 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { button, field, isAt, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const LIST = '/pages/buyer/vehicle/list-new/list-new'
@@ -72,9 +73,9 @@ test('a guest writes a message about a car without leaving it', async () => {
   await field(page, 'Describe what you need…').fill('Is it still there?')
   await field(page, 'Phone / Email / WeChat').fill('ivan@example.com')
   await button(page, 'Submit').click()
-  await says(page, 'Please enter your name')
+  await tells(page, 'Please enter your name')
   await field(page, 'Enter your name').fill('Ivan')
   await button(page, 'Submit').click()
-  await says(page, 'Message sent. We will contact you soon')
+  await tells(page, 'Message sent. We will contact you soon')
   await onTop(page).getByRole('dialog').waitFor({ state: 'detached' })
 })

@@ -4,6 +4,7 @@ import { pushTo } from '../../backend/push/deliver'
 import { texts } from '../../backend/core/texts'
 import { startApp, type App } from './app'
 import { setHidden, signIn } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const BUYER = 'alexey@example.com'
@@ -61,7 +62,7 @@ test('a notification tapped after the session ended waits for the next user, who
   })
   await setHidden(page, false)
   await banner(page).click()
-  await page.getByText('Sign in to open this message').waitFor()
+  await tells(page, 'Sign in to open this message')
 
   await onTop(page).getByRole('button', { name: 'Cart', exact: true }).click()
   await signIn(page, OTHER_BUYER)

@@ -6,6 +6,7 @@ import { startApp, type App } from './app'
 import { cutNetwork, holdAnswers, restoreNetwork } from './network'
 import { ALEXEY } from './people'
 import { button, field, inReach, isAt, pickFiles, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const ORDER = '/pages/buyer/order/detail/detail'
@@ -64,10 +65,10 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
   // The contract by hand …
   await button(page, 'Sign contract').click()
   await button(page, 'Confirm & sign').click()
-  await says(page, 'Please sign by hand first')
+  await tells(page, 'Please sign by hand first')
   await sign(page)
   await button(page, 'Confirm & sign').click()
-  await says(page, 'Signed successfully')
+  await tells(page, 'Signed successfully')
   await page.goBack()
   await part(page, 'Contracts').getByText('1/3 signed').waitFor()
 
@@ -112,7 +113,7 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
     .getByRole('alertdialog')
     .getByRole('button', { name: 'Confirm receipt' })
     .click()
-  await says(page, 'Receipt confirmed')
+  await tells(page, 'Receipt confirmed')
   await says(page, 'Thank you for your trust, see you next time')
   await expect.poll(() => barOf(page)).toEqual(['Contact seller'])
 })
@@ -127,12 +128,12 @@ test('a buyer cancels an order that its dealer has not confirmed', async () => {
   await reason.fill('Found a nearer one')
   await cutNetwork(page)
   await button(page, 'Confirm cancel').click()
-  await says(page, 'Network')
+  await tells(page, 'Network')
   await restoreNetwork(page)
   await reason.click()
   expect(await reason.inputValue()).toBe('Found a nearer one')
   await button(page, 'Confirm cancel').click()
-  await says(page, 'Order cancelled')
+  await tells(page, 'Order cancelled')
   await card.getByText('Cancelled', { exact: true }).waitFor()
   await expect.poll(() => card.getByRole('button').allInnerTexts()).toEqual(['View details'])
   expect((await app.signIn(ALEXEY)('GET /user/buyer/v2/orders/:id', { id })).status).toBe(
@@ -146,15 +147,15 @@ test('a buyer asks for help with photos, which get through at the second try', a
   const page = await app.openAs(ALEXEY, `${ORDER}?id=${id}`)
   await button(page, 'Refunds & after-sales').click()
   await button(page, 'Send').click()
-  await says(page, 'Please describe your issue first')
+  await tells(page, 'Please describe your issue first')
   await field(page, 'Describe your issue').fill(' The door is scratched. ')
   await pickFiles(button(page, 'Add photo').last(), [PHOTO, PHOTO])
   await cutNetwork(page)
   await button(page, 'Send').click()
-  await says(page, 'Network')
+  await tells(page, 'Network')
   await restoreNetwork(page)
   await button(page, 'Send').click()
-  await says(page, 'Submitted — we will contact you soon')
+  await tells(page, 'Submitted — we will contact you soon')
   await isAt(page, ORDER)
   await says(page, 'Your after-sales request is being handled')
   const { description, photos } = app.backend.db.one<{ description: string; photos: number }>(
@@ -174,7 +175,7 @@ test('a signed copy reaches its order while the buyer looks at another one', asy
 
   await openContract(own)
   await pickFiles(button(page, 'Upload signed contract').last(), PHOTO)
-  await says(page, 'PDF only')
+  await tells(page, 'PDF only')
   const release = await holdAnswers(page, '**/api/common/oss/upload')
   await pickFiles(button(page, 'Upload signed contract').last(), SCAN)
   await says(page, 'Uploading…')

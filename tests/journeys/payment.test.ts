@@ -5,6 +5,7 @@ import { startApp, type App } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { TIMUR } from './people'
 import { button, ownClipboard, pickFiles, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const CHECKOUT = '/pages/buyer/order/down/down'
@@ -43,20 +44,20 @@ test('a buyer copies where to transfer, sends receipts, and sends better ones af
   await ownClipboard(page)
   await button(page, 'Submit order').click()
   await onTop(page).getByRole('button', { name: 'Account no.' }).click()
-  await says(page, 'Copied')
+  await tells(page, 'Copied')
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('5710 0000 1866 0156')
 
   // What does not get through has to be picked again, and nobody is told otherwise.
   await pickReceipts(page)
   await cutNetwork(page)
   await button(page, 'Submit receipt').click()
-  await says(page, 'Upload the payment receipt after the transfer')
+  await tells(page, 'Upload the payment receipt after the transfer')
   expect(await page.getByText('Receipt submitted').count()).toBe(0)
   await restoreNetwork(page)
 
   await pickReceipts(page)
   await button(page, 'Submit receipt').click()
-  await says(page, 'Receipt submitted (2), pending review')
+  await tells(page, 'Receipt submitted (2), pending review')
   app.pass(15)
   await openAgain(page)
   await says(page, 'Rejection reason: the amount cannot be read')

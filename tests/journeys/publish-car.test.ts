@@ -4,6 +4,7 @@ import { startApp } from './app'
 import { cutNetwork, letOnly, loseReply, restoreNetwork } from './network'
 import { ALEXEY, DEALER, STAFF_OF_DEALER } from './people'
 import { button, field, isAt, pickFiles, says, signInByPhone } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const PUBLISH = '/pages/merchant/publish/publish'
@@ -37,7 +38,7 @@ async function describe(page: Page, title: string, place: readonly string[]) {
   await field(page, 'Vehicle description').fill('Two owners, never repaired')
   await button(page, 'One owner').click()
   await button(page, 'Next').click()
-  await says(page, 'Please select at least one highlight')
+  await tells(page, 'Please select at least one highlight')
   const highlight = button(page, 'Heated seats')
   await expect.poll(async () => (await highlight.boundingBox())!.y).toBeLessThan(700)
   await highlight.click()
@@ -51,7 +52,7 @@ test('a dealer photographs a licence and the car, and buyers read what he wrote 
   const app = await startApp()
   const dealer = await app.openAs(DEALER, PUBLISH)
   await button(dealer, 'Next').click()
-  await says(dealer, 'Please enter the vehicle title')
+  await tells(dealer, 'Please enter the vehicle title')
 
   await onTop(dealer).getByText('Scan licence to fill VIN').click()
   await button(dealer, 'Scan with camera').click()
@@ -59,7 +60,7 @@ test('a dealer photographs a licence and the car, and buyers read what he wrote 
   await button(dealer, 'Take photo').click()
   const vin = await onTop(dealer).locator('.licence-result__vin').innerText()
   await button(dealer, 'Use results').click()
-  await says(dealer, 'fields recognized, please verify')
+  await tells(dealer, 'fields recognized, please verify')
   await expect.poll(() => field(dealer, 'VIN').inputValue()).toBe(vin)
 
   await describe(dealer, 'Family car from Hangzhou', ['China', 'Zhejiang', 'Hangzhou', 'Yuhang'])
@@ -70,13 +71,13 @@ test('a dealer photographs a licence and the car, and buyers read what he wrote 
   await addPhotos(dealer, 1)
   await says(dealer, '3 photos · 1 failed')
   await button(dealer, 'Publish').click()
-  await says(dealer, 'Some images failed to upload, retry or remove them')
+  await tells(dealer, 'Some images failed to upload, retry or remove them')
   await restoreNetwork(dealer)
   await onTop(dealer).getByRole('button', { name: 'Retry' }).click()
   await onTop(dealer).getByText('3 photos', { exact: true }).waitFor()
   await uploadsEnd(dealer)
   await button(dealer, 'Publish').click()
-  await says(dealer, 'Published, awaiting review')
+  await tells(dealer, 'Published, awaiting review')
 
   const buyer = await app.openAs(ALEXEY, `${USED_CARS}?keyword=Family%20car`)
   await says(buyer, '0 vehicles')
@@ -99,7 +100,7 @@ test('an electric car with one photo is refused with the reason, mended and appr
   // As it is copied out of a message.
   await field(dealer, 'VIN').fill(` ${cars[0]!.vin.toLowerCase()}`)
   await button(dealer, 'Identify vehicle').click()
-  await says(dealer, 'fields recognized, please verify')
+  await tells(dealer, 'fields recognized, please verify')
   await onTop(dealer).getByRole('button', { name: 'Specifications' }).click()
   expect(await field(dealer, 'Displacement').inputValue()).toBe('')
   await dealer.goBack()
@@ -107,7 +108,7 @@ test('an electric car with one photo is refused with the reason, mended and appr
   await addPhotos(dealer, 1)
   await uploadsEnd(dealer)
   await button(dealer, 'Publish').click()
-  await says(dealer, 'Published, awaiting review')
+  await tells(dealer, 'Published, awaiting review')
   await isAt(dealer, '/pages/merchant/shell/shell')
   app.pass(30)
   const notices = await asDealer('GET /user/notifications', { page: 1, pageSize: 1 })
@@ -120,7 +121,7 @@ test('an electric car with one photo is refused with the reason, mended and appr
   await addPhotos(again, 2)
   await uploadsEnd(again)
   await button(again, 'Save changes').click()
-  await says(again, 'Saved, changes need re-review')
+  await tells(again, 'Saved, changes need re-review')
   app.pass(30)
   const buyer = await app.openAs(ALEXEY, `${USED_CARS}?keyword=Touring%20car`)
   await onTop(buyer).getByText('Touring car in Osh').click()
@@ -139,7 +140,7 @@ test('what a dealer changes, empties and removes is so for buyers, and when he c
   await field(dealer, 'Vehicle description').fill('')
   await onTop(dealer).getByRole('button', { name: 'Photos' }).click()
   await button(dealer, 'Save changes').click()
-  await says(dealer, 'Saved, changes need re-review')
+  await tells(dealer, 'Saved, changes need re-review')
   app.pass(30)
 
   const buyer = await app.openAs(ALEXEY, '/pages/buyer/vehicle/detail-used/detail-used?id=1001')
@@ -148,11 +149,11 @@ test('what a dealer changes, empties and removes is so for buyers, and when he c
 
   const again = await app.openAs(DEALER, `${PUBLISH}?id=1001`)
   await button(again, 'Remove').click()
-  await says(again, 'Driving licence photo removed')
+  await tells(again, 'Driving licence photo removed')
   await expect.poll(() => field(again, 'Price').inputValue()).toBe('19.9')
   await onTop(again).getByRole('button', { name: 'Photos' }).click()
   await button(again, 'Save changes').click()
-  await says(again, 'Saved, changes need re-review')
+  await tells(again, 'Saved, changes need re-review')
   const listing = await app.signIn(DEALER)('GET /user/dealer/vehicles/:id', { id: 1001 })
   expect(listing).toMatchObject({ drivingLicenceUrl: '', description: '', price: 199_000 })
 })
@@ -167,19 +168,19 @@ test('on a line that fails nothing typed is lost, and a listing that is sent twi
   await restoreNetwork(dealer)
   await button(dealer, 'Retry').click()
   await button(dealer, 'Use results').click()
-  await says(dealer, 'fields recognized, please verify')
+  await tells(dealer, 'fields recognized, please verify')
   await describe(dealer, 'Only one of these', ['Kyrgyzstan', 'Osh'])
   await addPhotos(dealer, 3)
   await uploadsEnd(dealer)
 
   await loseReply(dealer, '/user/dealer/vehicles')
   await button(dealer, 'Publish').click()
-  await says(dealer, 'Network error, please try again later')
+  await tells(dealer, 'Network error, please try again later')
   await onTop(dealer).getByRole('button', { name: 'Basic info' }).click()
   await field(dealer, 'Price').fill('20')
   await onTop(dealer).getByRole('button', { name: 'Photos' }).click()
   await button(dealer, 'Publish').dblclick()
-  await says(dealer, 'Published, awaiting review')
+  await tells(dealer, 'Published, awaiting review')
   const { list } = await app.signIn(DEALER)('GET /user/dealer/vehicles', { keyword: 'Only one' })
   expect(list.map(({ price }) => price)).toEqual([200_000])
 })

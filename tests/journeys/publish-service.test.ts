@@ -2,7 +2,8 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { loseReply } from './network'
 import { ALEXEY, DEALER } from './people'
-import { button, field, isAt, pickFiles, says } from './screen'
+import { button, field, isAt, pickFiles } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const PUBLISH = '/pages/merchant/service-publish/service-publish'
@@ -12,7 +13,7 @@ test('a service is on sale as soon as it is written, and once only', async () =>
   const app = await startApp()
   const dealer = await app.openAs(DEALER, PUBLISH)
   await button(dealer, 'Save and publish').click()
-  await says(dealer, 'Please select a service category')
+  await tells(dealer, 'Please select a service category')
   await button(dealer, 'Service category Select a service category').click()
   await dealer.getByRole('option', { name: 'Battery check' }).click()
   await field(dealer, 'Service title').fill('Snow chains for Osh')
@@ -22,9 +23,9 @@ test('a service is on sale as soon as it is written, and once only', async () =>
 
   await loseReply(dealer, '/service-products')
   await button(dealer, 'Save and publish').click()
-  await says(dealer, 'Network error, please try again later')
+  await tells(dealer, 'Network error, please try again later')
   await button(dealer, 'Save and publish').dblclick()
-  await says(dealer, 'Service product published')
+  await tells(dealer, 'Service product published')
   await isAt(dealer, '/pages/merchant/shell/shell')
 
   const asDealer = app.signIn(DEALER)
@@ -43,7 +44,7 @@ test('a service of the second page is changed, taken off sale and gone for buyer
   await expect.poll(() => field(dealer, 'Service title').inputValue()).toBe(title)
   await field(dealer, 'Service title').fill('Spare key, programmed')
   await button(dealer, 'Save changes').click()
-  await says(dealer, 'Changes saved')
+  await tells(dealer, 'Changes saved')
 
   const buyer = await app.openAs(ALEXEY, `${SERVICE}?id=${id}`)
   await onTop(buyer).getByText('Spare key, programmed').first().waitFor()

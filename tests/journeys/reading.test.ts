@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { button, isAt, ownClipboard, says } from './screen'
+import { button, isAt, ownClipboard } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -19,7 +20,7 @@ test('a guest reads the news of a category, goes on to the next article and shar
   await onTop(page).getByRole('heading', { name: article.nextArticle!.title }).waitFor()
   await ownClipboard(page)
   await button(page, 'Share').click()
-  await says(page, 'Link copied')
+  await tells(page, 'Link copied')
   const link = await page.evaluate(() => navigator.clipboard.readText())
   expect(link).toContain(`/en/news/${article.nextArticle!.id}`)
 })
@@ -39,5 +40,5 @@ test('a video plays, and is silent once another one is opened', async () => {
   await expect.poll(isPlaying).toBe(true)
   await onTop(page).locator('.media-row').getByText('Tank 300').first().click()
   await button(page, 'Play').waitFor()
-  expect(await isPlaying()).toBe(false)
+  await expect.poll(isPlaying).toBe(false)
 })

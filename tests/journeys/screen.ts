@@ -15,11 +15,18 @@ export const button = (page: Page, name: string | RegExp) =>
 export const field = (page: Page, name: string) =>
   inReach(page, onTop(page).getByRole('textbox', { name, exact: true }))
 
-/** Waits for a text, also one that shows for a moment. */
-export const says = (page: Page, text: string) => page.getByText(text).first().waitFor()
+/** Waits for a text that stays there; what shows for a moment is for `tells`. */
+export const says = (page: Page, text: string) =>
+  onTop(page).getByText(text).filter({ visible: true }).first().waitFor()
 
-export const isAt = (page: Page, path: string) =>
-  expect.poll(() => page.url()).toContain(`#${path}`)
+/** Waits until the page of this path, or of one that begins so, is on top. */
+export async function isAt(page: Page, path: string) {
+  await expect.poll(() => page.url()).toContain(`#${path}`)
+  const route = path.slice(1).split('?')[0]
+  await onTop(page)
+    .and(page.locator(`[data-route^="${route}"]`))
+    .waitFor()
+}
 
 /** The app goes to the back, or comes to the front again. */
 export const setHidden = (page: Page, hidden: boolean) =>
@@ -37,6 +44,15 @@ export const ownClipboard = (page: Page) =>
       value: { writeText, readText: async () => copied },
     })
   })
+
+/** Reads a list to its end, which moves away while rows come, and finds so many there. */
+export const readOn = (rows: Locator, count: number) =>
+  expect
+    .poll(async () => {
+      await rows.last().scrollIntoViewIfNeeded()
+      return rows.count()
+    })
+    .toBe(count)
 
 type Files = Parameters<FileChooser['setFiles']>[0]
 
@@ -85,14 +101,20 @@ export async function signIn(page: Page, email: string) {
   await button(page, 'Sign in').click()
 }
 
+/** Has a code sent to an address or phone number, and types it in. */
+export async function enterCode(app: App, page: Page, contact: string) {
+  await button(page, 'Send code').click()
+  await button(page, /^Resend in \d+s$/).waitFor()
+  const name = contact.includes('@') ? 'Email code' : 'SMS code'
+  await field(page, name).fill(await app.nextCode(contact))
+}
+
 /** Signs a dealer in, at the same page, with the code that was sent to the phone number. */
 export async function signInByPhone(app: App, page: Page, phone: string) {
   await button(page, 'Domestic supplier').click()
   await readCaptcha(page)
   await field(page, 'Phone').fill(phone)
-  await button(page, 'Send code').click()
-  await button(page, /^Resend in \d+s$/).waitFor()
-  await field(page, 'SMS code').fill(app.lastCode(phone))
+  await enterCode(app, page, phone)
   await onTop(page).getByRole('checkbox').click()
   await button(page, 'Sign in / Sign up').click()
 }

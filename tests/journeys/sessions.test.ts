@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { letOnly } from './network'
 import { button, field, isAt, says, signIn } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -65,11 +66,12 @@ test('whoever signs in where another session was left ends that one', async () =
   await page.reload()
   await button(page, 'Me').click()
   await says(page, 'Sign in now')
-  const asked = page.waitForResponse(profile)
   await button(page, 'Cart').click()
-  await asked
-
-  await page.unroute(profile)
+  // The app asks again and again: with this user's profile, it would leave the sign-in.
+  await page.route('**/auth/email-login*', async (route) => {
+    await page.unroute(profile)
+    await route.continue()
+  })
   const ended = page.waitForResponse('**/auth/logout*')
   await signIn(page, 'marina@example.com')
   await ended
@@ -86,10 +88,10 @@ test('a session that ends on another device leads through the sign-in back to it
 
   const phone = app.guest
   await phone('POST /common/auth/forgot-password', { email: TIMUR })
-  const code = app.lastCode(TIMUR)
+  const code = await app.nextCode(TIMUR)
   await phone('POST /common/auth/reset-password', { email: TIMUR, code, password: 'velmor2026' })
   await yes.click()
-  await says(page, 'Your password was changed')
+  await tells(page, 'Your password was changed')
   await letAll()
   await isAt(page, LOGIN)
   await signIn(page, 'marina@example.com')

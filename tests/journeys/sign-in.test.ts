@@ -1,7 +1,16 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { button, captchaPicture, field, isAt, readCaptcha, says, signInByPhone } from './screen'
+import {
+  button,
+  captchaPicture,
+  enterCode,
+  field,
+  isAt,
+  readCaptcha,
+  signInByPhone,
+} from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const LOGIN = '/pages/common/login/login'
@@ -16,7 +25,7 @@ test('a guest signs up for the page that was asked for, with a code from the mai
   await onTop(page).getByRole('tab', { name: 'Sign up' }).click()
 
   await button(page, 'Sign up').click()
-  await says(page, 'Please accept the Terms of Service and Privacy Policy')
+  await tells(page, 'Please accept the Terms of Service and Privacy Policy')
   await agree(page)
 
   // On a small phone the field in question is out of sight.
@@ -31,11 +40,11 @@ test('a guest signs up for the page that was asked for, with a code from the mai
   await field(page, 'Email').fill(' anna@example.com ')
   await field(page, 'Password').fill('quick brown fox')
   await button(page, 'Send code').click()
-  await says(page, 'Enter the 4-character captcha above first')
+  await tells(page, 'Enter the 4-character captcha above first')
 
   await readCaptcha(page)
   await button(page, 'Send code').click()
-  await says(page, 'The captcha was refreshed')
+  await tells(page, 'The captcha was refreshed')
   await button(page, /^Resend in \d+s$/).waitFor()
   await expect.poll(() => field(page, 'Captcha').inputValue()).toBe('')
 
@@ -46,7 +55,7 @@ test('a guest signs up for the page that was asked for, with a code from the mai
   await field(page, 'Password').fill('quick brown fox')
   await agree(page)
   await readCaptcha(page)
-  const code = app.lastCode('anna@example.com')
+  const code = await app.nextCode('anna@example.com')
   await field(page, 'Email code').fill(`${code.slice(0, 3)} ${code.slice(3)}`)
   await button(page, 'Sign up').click()
   await onTop(page).getByText('No blocked users').waitFor()
@@ -68,9 +77,7 @@ test('a new dealer is led to the certification instead of signing in again, and 
   await readCaptcha(page)
   // One code a minute.
   app.pass(60)
-  await button(page, 'Send code').click()
-  await says(page, 'Code sent')
-  await field(page, 'SMS code').fill(app.lastCode('13900000001'))
+  await enterCode(app, page, '13900000001')
   await button(page, 'Delete account').click()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
   await isAt(page, '/pages/buyer/shell/shell')
@@ -94,7 +101,7 @@ test('a buyer comes back to the page that asked, also after a wrong password', a
   await agree(page)
   const usedPicture = await captchaPicture(page)
   await button(page, 'Sign in').click()
-  await says(page, 'Wrong email or password')
+  await tells(page, 'Wrong email or password')
   await expect.poll(() => captchaPicture(page)).not.toBe(usedPicture)
   await readCaptcha(page)
   await field(page, 'Password').fill('velmor2026')
@@ -110,18 +117,18 @@ test('a forgotten password is replaced by a new one', async () => {
   await field(page, 'New password').waitFor()
   await page.goBack()
   await button(page, 'Forgot password?').click()
-  await field(page, 'Email code').fill(`Your code is ${app.lastCode('timur@example.com')}.`)
+  await field(page, 'Email code').fill(`Your code is ${await app.nextCode('timur@example.com')}.`)
   await field(page, 'New password').fill('new password')
   await field(page, 'Confirm password').fill('new pasword')
   await button(page, 'Reset password').click()
-  await says(page, 'The two passwords do not match')
+  await tells(page, 'The two passwords do not match')
   await expect.poll(() => field(page, 'Confirm password').getAttribute('aria-invalid')).toBe('true')
   await field(page, 'Confirm password').fill('new password')
   await button(page, 'Reset password').click()
-  await says(page, 'Password reset. Please sign in with your new password.')
+  await tells(page, 'Password reset. Please sign in with your new password.')
   // The code that was sent is used up, and there is no other one so soon.
   await button(page, 'Forgot password?').click()
-  await says(page, 'A code was sent less than a minute ago')
+  await tells(page, 'A code was sent less than a minute ago')
 
   await field(page, 'Password').fill('new password')
   await readCaptcha(page)

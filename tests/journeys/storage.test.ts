@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { ALEXEY } from './people'
 import { button, isAt, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
@@ -41,13 +42,13 @@ test('chats are deleted one by one and together, and what failed is left for the
   await isAt(page, '/pages/buyer/message/chat-storage/chat-storage')
   const chats = onTop(page).locator('.chat-storage__row')
   await chats.first().waitFor()
-  const before = await chats.count()
+  await expect.poll(() => chats.count()).toBe(all)
   const question = page.getByRole('alertdialog')
 
   await button(page, 'Delete').first().click()
   await question.getByRole('button', { name: 'Delete' }).click()
-  await says(page, 'Conversation deleted')
-  await expect.poll(() => chats.count()).toBe(before - 1)
+  await tells(page, 'Conversation deleted')
+  await expect.poll(() => chats.count()).toBe(all - 1)
 
   for (const index of [0, 1, 2]) await chats.nth(index).getByRole('checkbox').first().click()
   let deletions = 0
@@ -58,12 +59,12 @@ test('chats are deleted one by one and together, and what failed is left for the
   await says(page, 'Delete the 3 selected chats?')
   await question.getByRole('button', { name: 'Clean up' }).click()
   await question.waitFor({ state: 'hidden' })
-  await expect.poll(() => chats.count()).toBe(before - 2)
+  await expect.poll(() => chats.count()).toBe(all - 2)
   await button(page, 'Clean up').click()
   await says(page, 'Delete the 2 selected chats?')
   await question.getByRole('button', { name: 'Clean up' }).click()
-  await says(page, 'Selected chats deleted')
-  await expect.poll(() => chats.count()).toBe(before - 4)
+  await tells(page, 'Selected chats deleted')
+  await expect.poll(() => chats.count()).toBe(all - 4)
   expect(await countChats()).toBe(all - 4)
 
   for (const path of ['storage/storage', 'settings/settings', '']) {
@@ -72,5 +73,5 @@ test('chats are deleted one by one and together, and what failed is left for the
   }
   await onTop(page).locator('.app-tabbar').getByText('Messages').click()
   await listed.first().waitFor()
-  expect(await listed.allTextContents()).not.toContain(first)
+  await expect.poll(() => listed.allTextContents()).not.toContain(first)
 })

@@ -4,7 +4,8 @@ import { createUser } from '../../backend/accounts/users'
 import { startApp, type App } from './app'
 import { holdAnswers } from './network'
 import { ALEXEY, DEALER } from './people'
-import { button, field, pickFiles, says } from './screen'
+import { button, field, pickFiles, readOn, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const STORE = '/pages/merchant/store/store'
@@ -81,7 +82,7 @@ test('a shop tells of itself in English and then in Chinese, and buyers read its
   await turnTo(dealer, 'Location & hours')
   await field(dealer, 'City').fill('Ningbo')
   await button(dealer, 'Save').click()
-  await says(dealer, 'City and street address must both be filled')
+  await tells(dealer, 'City and street address must both be filled')
   await field(dealer, 'Street address').fill('Hall 3')
   await turnTo(dealer, 'Business & contact')
   await button(dealer, 'New cars').click()
@@ -110,7 +111,7 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
     await (uploads === 5 ? route.abort() : route.continue())
   })
   await button(dealer, 'Save').click()
-  await says(dealer, 'Network error')
+  await tells(dealer, 'Network error')
   const photos = () => onTop(dealer).getByText('Unsaved').count()
   expect([uploads, await photos()]).toEqual([5, 8])
 
@@ -121,7 +122,7 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
   await field(dealer, 'Street address').fill('Road 5')
   goOn()
   await saved
-  await dealer.getByText('Saved', { exact: true }).waitFor()
+  await tells(dealer, 'Saved')
   expect(uploads).toBe(9)
   const stored = async () => (await app.guest('GET /common/dealers/:id', { id })).dealer
   expect((await stored())?.storefrontImages).toHaveLength(8)
@@ -156,8 +157,7 @@ test('the figures of a shop are those of its cars and orders', async () => {
   await turnTo(dealer, 'Orders')
   const orders = page.locator('section[aria-label=Orders] .stats-order')
   await expect.poll(() => orders.count()).toBe(20)
-  await orders.last().scrollIntoViewIfNeeded()
-  await expect.poll(() => orders.count()).toBe(ordered)
+  await readOn(orders, ordered)
 
   const failed = { code: 500, message: 'Try later', data: null }
   await dealer.route('**/api/user/dealer/shop/stats*', (route) => route.fulfill({ json: failed }), {

@@ -7,6 +7,7 @@ import {
   type Page,
 } from 'playwright'
 import { inject, onTestFinished } from 'vitest'
+import { keepToasts } from './toasts'
 
 export const PHONE: BrowserContextOptions = {
   // Pages change at once, so that a test never meets the one that is on its way out.
@@ -33,6 +34,7 @@ export async function visit(url: string, options: BrowserContextOptions = PHONE)
   })
   // Long enough for a crowded machine.
   context.setDefaultTimeout(60_000)
+  await keepToasts(context)
   const page = await context.newPage()
   await page.goto(url)
   return page

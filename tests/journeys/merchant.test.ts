@@ -31,7 +31,7 @@ test('a dealer opens an account for staff, who see what was granted until it is 
   const sheet = dealer.getByRole('dialog')
   await sheet.getByRole('textbox').fill(NEW_PHONE)
   await sheet.getByRole('button', { name: 'New sub-account' }).click()
-  await tells(dealer, 'Select at least one permission')
+  await says(dealer, 'Select at least one permission')
   for (const name of [/^Publish vehicles/, /^Order management/])
     await sheet.getByRole('checkbox', { name }).first().click()
   await sheet.getByRole('button', { name: 'New sub-account' }).dblclick()

@@ -7,12 +7,12 @@ const WITHIN_PX = 24
 let last = { at: -Infinity, x: 0, y: 0 }
 /** When the first of the quick taps came to which the latest one belongs. */
 let firstAt = Infinity
-/** A sheet or a dialog has closed since then. */
+/** What they were meant for has gone since then. */
 let isUncovered = false
 
 /**
- * A sheet or a dialog goes away: the second of two quick taps reaches nothing beneath. "Cancel order" in a dialog that
- * closes at the first one would otherwise go on to the next order in the list.
+ * A sheet, a dialog or a row goes away: the second of two quick taps reaches nothing that is there instead. "Delete" on a
+ * row that leaves at the first one would otherwise delete the next row, too.
  */
 export const holdStrayTap = () => (isUncovered = true)
 

@@ -2,6 +2,7 @@ import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { ApiError, loadErrorMessage, pickByNetworkError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { translate } from '@/locale/locale'
+import { holdStrayTap } from '@/platform/use-stray-tap'
 import { pagesOf, startOf, type ListPage, type ListPosition, type ListSource } from './list-pages'
 import { lacksUser, missingProfileFailure } from './lacks-user'
 import { reportMistake } from '../actions/report-mistake'
@@ -196,6 +197,8 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     supersede()
     const left = rows.value.filter((row) => keyOf(row) !== key)
     const removed = rows.value.length - left.length
+    // The next row comes under the finger.
+    if (removed) holdStrayTap()
     show(left, {
       total: Math.max(0, total.value - removed),
       end: { ...position.value, covered: position.value.covered - removed },

@@ -11,7 +11,7 @@ const TITLES = {
   order_receipt: texts(
     '买家已上传付款凭证',
     'The buyer has sent a receipt',
-    'Покупатель отправил квитанцию',
+    'Покупатель отправил чек',
   ),
   order_received: texts(
     '买家已确认收货',
@@ -35,11 +35,7 @@ const TITLES = {
     'Contract in force, please pay',
     'Договор вступил в силу, оплатите заказ',
   ),
-  order_receipt_rejected: texts(
-    '付款凭证未通过',
-    'Your receipt was not accepted',
-    'Квитанция не принята',
-  ),
+  order_receipt_rejected: texts('付款凭证未通过', 'Your receipt was not accepted', 'Чек не принят'),
   // To either side
   order_paid: texts('已确认收款', 'Payment confirmed', 'Оплата подтверждена'),
   order_shipped: texts('车辆已发运', 'The car is on its way', 'Автомобиль в пути'),

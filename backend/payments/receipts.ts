@@ -26,13 +26,13 @@ export function sendReceipts(call: Call<User>, paymentId: number, files: string[
     throw refusal(
       '该付款单已关闭，无需再上传凭证',
       'This payment is closed and takes no more receipts',
-      'Этот платёж закрыт, квитанции больше не нужны',
+      'Этот платёж закрыт, чеки больше не нужны',
     )
   if (receipts.length + files.length > MOST_RECEIPTS)
     throw refusal(
       `最多上传 ${MOST_RECEIPTS} 张凭证`,
       `At most ${MOST_RECEIPTS} receipts can be sent`,
-      `Можно отправить не более ${MOST_RECEIPTS} квитанций`,
+      `Можно отправить не более ${MOST_RECEIPTS} чеков`,
     )
   call.db.update('payments', payment.id, {
     proofFiles: [...receipts, ...files.map((file) => ownFile(call, file))],

@@ -1,7 +1,6 @@
 import type { Dealer, ReplyAggregate } from '@/api/dealers'
-import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
 import { translate } from '@/locale/locale'
-import { joinNonEmpty } from '@/utils/text'
+import { joinFacts } from '@/utils/text'
 
 /** How fast a shop or one of its people answers. */
 export function replySpeedText({
@@ -19,11 +18,8 @@ export const dealerMetaText = (
   todayText: string,
   onSaleCount: number,
 ): string =>
-  joinNonEmpty(
-    [
-      todayText,
-      translate('buyerDealerDetail.statOnSale', [onSaleCount]),
-      replyAgg ? replySpeedText(replyAgg) : '',
-    ],
-    META_SEPARATOR,
-  )
+  joinFacts([
+    todayText,
+    translate('buyerDealerDetail.statOnSale', [onSaleCount]),
+    replyAgg ? replySpeedText(replyAgg) : '',
+  ])

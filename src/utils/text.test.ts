@@ -12,7 +12,7 @@ test('empty texts are left out when joined', () => {
   expect(joinNonEmpty(['Haval', '', 'H6', '2023'], ' · ')).toBe('Haval · H6 · 2023')
   expect(joinNonEmpty(['', ''], ', ')).toBe('')
   expect(joinFacts(['Velmor', '', '2 days ago', '1.3万 reads'])).toBe(
-    'Velmor\u00a0· 2\u00a0days\u00a0ago\u00a0· 1.3\u2060万\u00a0reads',
+    'Velmor\u00a0· 2\u00a0days\u00a0ago\u00a0· 1.3万\u00a0reads',
   )
 })
 

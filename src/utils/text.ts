@@ -1,8 +1,5 @@
 import { NO_BREAK_SPACE } from './number-format'
 
-/** Chinese signs may begin a line, also one that belongs to the number before it. */
-const WORD_JOINER = '\u2060'
-
 /** The texts that are not empty, joined in their order. */
 export function joinNonEmpty(texts: readonly string[], separator: string): string {
   return texts.filter(Boolean).join(separator)
@@ -10,11 +7,11 @@ export function joinNonEmpty(texts: readonly string[], separator: string): strin
 
 /**
  * Facts in a row, as "Today · 1.2万 reads", without those that are empty. The line breaks behind the dot between two of
- * them, never inside one.
+ * them, never inside one; for Chinese, that takes `word-break: keep-all`, too.
  */
 export const joinFacts = (facts: readonly string[]): string =>
   joinNonEmpty(
-    facts.map((fact) => fact.replaceAll(' ', NO_BREAK_SPACE).replace('万', `${WORD_JOINER}万`)),
+    facts.map((fact) => fact.replaceAll(' ', NO_BREAK_SPACE)),
     `${NO_BREAK_SPACE}· `,
   )
 

@@ -61,6 +61,7 @@ test('two people write to each other, and nothing is lost or doubled when one ha
 })
 
 test('a buyer sends a photo and an order, and takes back a word', async () => {
+  const start = Date.now()
   const app = await startApp()
   const buyer = await app.openAs(ALEXEY, CHAT)
   const dealer = await app.openAs(DEALER, CHAT)
@@ -92,17 +93,19 @@ test('a buyer sends a photo and an order, and takes back a word', async () => {
   await buyer.goBack()
   await expect.poll(() => attach.getAttribute('aria-pressed')).toBe('false')
 
+  // The backend's clock has stood still since the journey began, and a message can be taken back for two minutes.
+  await buyer.clock.setFixedTime(start)
   await write(buyer, 'Wrong number')
   await says(dealer, 'Wrong number')
   await expect.poll(() => textsOf(buyer, 'Wrong')).toHaveLength(1)
   // It has no menu before the chat has read it back from the backend.
   const recall = buyer.getByRole('menuitem', { name: 'Recall' })
   const isOffered = async () => {
-    await rows(buyer).last().locator('.chat-row__body').click({ button: 'right' })
-    return recall.waitFor({ timeout: 1000 }).then(
-      () => true,
-      () => false,
-    )
+    if (await recall.isVisible()) return true
+    const message = rows(buyer).last().locator('.chat-row__body')
+    // An open menu lies over it.
+    await message.click({ button: 'right', timeout: 1000 }).catch(() => {})
+    return recall.isVisible()
   }
   await expect.poll(isOffered).toBe(true)
   await recall.click()

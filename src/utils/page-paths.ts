@@ -21,6 +21,8 @@ export const PAGE_CHAT = '/pages/common/message/chat/chat' satisfies PagePath
 export const PAGE_CALL = '/pages/common/call/call' satisfies PagePath
 export const PAGE_BUYER_ORDER_LIST = '/pages/buyer/order/list/list' satisfies PagePath
 export const PAGE_BUYER_ORDER_DETAIL = '/pages/buyer/order/detail/detail' satisfies PagePath
+export const PAGE_BUYER_ORDER_AFTERSALE =
+  '/pages/buyer/order/aftersale/aftersale' satisfies PagePath
 export const PAGE_ORDER_DOWN = '/pages/buyer/order/down/down' satisfies PagePath
 /** Stands inside the units that the order page is opened with. */
 export const ORDER_UNIT_SEPARATOR = ':'

@@ -9,7 +9,7 @@ import { translate } from '@/locale/locale'
 import { openMapPoint } from '@/platform/device/map'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'
-import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
+import { PAGE_BUYER_ORDER_AFTERSALE, PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { BUYER_CONTRACT_ADAPTER } from '../contract-sheet/contract-adapter'
 import { buildOrderDocRows } from '../contract-sheet/contract-rows'
@@ -81,7 +81,7 @@ export function useBuyerOrderActions(
       case 'tracking':
         return void ((track.lat || track.lng) && openMapPoint(track.lat, track.lng))
       case 'aftersale':
-        return void openPage(pageUrl('/pages/buyer/order/aftersale/aftersale', { id }))
+        return void openPage(pageUrl(PAGE_BUYER_ORDER_AFTERSALE, { id }))
       case 'detail':
         return void openPage(pageUrl(PAGE_BUYER_ORDER_DETAIL, { id }))
       default:

@@ -1,7 +1,7 @@
 import type { OrderStatus } from '@/api/order-status'
 import type { MessageKey } from '@/locale/locale'
 
-const STATUS_LINE_KEYS: Readonly<Record<OrderStatus, MessageKey>> = {
+const ORDER_SUB_LINE_KEYS: Readonly<Record<OrderStatus, MessageKey>> = {
   PENDING_PAYMENT: 'buyerOrderDetail.sub.PENDING_PAYMENT',
   PENDING_CONTRACT: 'buyerOrderDetail.sub.PENDING_CONTRACT',
   PENDING_CONTRACT_REVIEW: 'buyerOrderDetail.sub.PENDING_CONTRACT_REVIEW',
@@ -17,4 +17,4 @@ const STATUS_LINE_KEYS: Readonly<Record<OrderStatus, MessageKey>> = {
 
 /** What the state of an order means for its buyer; a later version may know more of them. */
 export const statusLineKey = (status: OrderStatus): MessageKey =>
-  STATUS_LINE_KEYS[status] ?? STATUS_LINE_KEYS.COMPLETED
+  ORDER_SUB_LINE_KEYS[status] ?? ORDER_SUB_LINE_KEYS.COMPLETED

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { CartItem } from '@/api/cart'
-import { cartSelectState, groupCartItems, toggleItems } from './cart-groups'
+import { cartGroupSelectState, groupCartItems, toggleItems } from './cart-groups'
 
 const item = (id: number, dealerId: number, purchasable = true): CartItem => {
   return { ...CartItem, id, dealerId, purchasable }
@@ -23,12 +23,12 @@ test.each([
   const items = [item(1, 1), item(2, 1), item(3, 1, false)]
   // One of another shop is left alone.
   const selection = new Set([...selected, 9])
-  expect(cartSelectState(items, selection)).toBe(state)
+  expect(cartGroupSelectState(items, selection)).toBe(state)
   expect([...toggleItems(items, selection)].sort()).toEqual(after)
 })
 
 test('what cannot be bought cannot be selected', () => {
   const items = [item(3, 1, false)]
-  expect(cartSelectState(items, new Set())).toBe('none')
+  expect(cartGroupSelectState(items, new Set())).toBe('none')
   expect(toggleItems(items, new Set()).size).toBe(0)
 })

@@ -11,7 +11,7 @@ export interface CartGroup {
 }
 
 /** "none" when nothing of it can be bought. */
-export type CartSelectState = 'none' | 'off' | 'half' | 'on'
+export type CartGroupSelectState = 'none' | 'off' | 'half' | 'on'
 
 /** By shop, in the order in which each comes first. */
 export function groupCartItems(items: readonly CartItem[]): CartGroup[] {
@@ -28,10 +28,10 @@ export function groupCartItems(items: readonly CartItem[]): CartGroup[] {
 export const payableItems = (items: readonly CartItem[]) =>
   items.filter(({ purchasable }) => purchasable)
 
-export function cartSelectState(
+export function cartGroupSelectState(
   items: readonly CartItem[],
   selected: ReadonlySet<number>,
-): CartSelectState {
+): CartGroupSelectState {
   const payable = payableItems(items)
   if (payable.length === 0) return 'none'
   const count = payable.filter(({ id }) => selected.has(id)).length
@@ -44,7 +44,7 @@ export function toggleItems(
   items: readonly CartItem[],
   selected: ReadonlySet<number>,
 ): ReadonlySet<number> {
-  const isOn = cartSelectState(items, selected) === 'on'
+  const isOn = cartGroupSelectState(items, selected) === 'on'
   const next = new Set(selected)
   for (const { id } of payableItems(items)) {
     if (isOn) next.delete(id)

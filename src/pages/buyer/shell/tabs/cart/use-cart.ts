@@ -14,7 +14,7 @@ import { formatMoney } from '@/utils/money-format'
 import { ORDER_UNIT_SEPARATOR, PAGE_ORDER_DOWN } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import {
-  cartSelectState,
+  cartGroupSelectState,
   cartTotal,
   groupCartItems,
   payableItems,
@@ -103,7 +103,7 @@ export function useCart() {
     editing: ref(false),
     selected,
     selectedCount: computed(() => chosen.value.length),
-    allSelected: computed(() => cartSelectState(items.value, selected.value) === 'on'),
+    allSelected: computed(() => cartGroupSelectState(items.value, selected.value) === 'on'),
     totalText: computed(() => formatMoney(cartTotal(chosen.value), currentCurrency.value)),
     toggle,
     toggleAll: () => toggle(items.value),

@@ -7,7 +7,7 @@ import {
   type OrderStatus,
 } from '@/api/order-status'
 import type { MessageKey } from '@/locale/locale'
-import { PAGE_BUYER_ORDER_LIST } from '@/utils/page-paths'
+import { PAGE_BUYER_ORDER_AFTERSALE, PAGE_BUYER_ORDER_LIST } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 
 interface MineEntry {
@@ -34,7 +34,7 @@ export const MINE_ORDER_SHORTCUTS: readonly MineEntry[] = [
     key: 'aftersale',
     labelKey: 'buyerMine.cellAftersale',
     icon: 'headphones',
-    path: pageUrl('/pages/buyer/order/aftersale/aftersale', { id: 0 }),
+    path: pageUrl(PAGE_BUYER_ORDER_AFTERSALE, { id: 0 }),
   },
 ]
 

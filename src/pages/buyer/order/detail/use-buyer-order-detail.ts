@@ -13,7 +13,7 @@ import { buildBuyerOrderBar } from './buyer-order-bar'
 const NO_PLACE = { lat: 0, lng: 0 }
 
 /** One of the buyer's orders, with its documents and the way it has come, which follow what others do. */
-export function useBuyerOrder(id: number) {
+export function useBuyerOrderDetail(id: number) {
   const documents = useRecordLoader(async () => (id > 0 ? loadOrderDocRows(id) : []), ORDER_RELOADS)
   const { order, tracks, refresh } = useOrderDetail(
     id,

@@ -31,7 +31,7 @@ test('a post is discussed by its readers, whom it tells of each answer', async (
   })
 
   // Cards are filled in by the backend.
-  const { content, canEdit } = await reader('GET /common/post/posts/:id', { id })
+  const { content, canEdit } = (await reader('GET /common/post/posts/:id', { id }))!
   expect(content[1]).toMatchObject({ type: 'card', data: { vehicleId: 1002, price: 134200 } })
   expect(canEdit).toBe(false)
 

@@ -82,14 +82,14 @@ test('new cars filter and open, with colours that the app can show', async () =>
     { seriesId: first!.seriesId },
     { pageSize: 1 },
   )
-  const detail = await guest('GET /common/vehicles/new/:spuId', { spuId: spus[0]!.id })
-  expect(detail.skus.length).toBeGreaterThan(1)
-  for (const { specs } of detail.skus) expect(specs[0]!.value).toMatch(/[黑白银灰金黄红蓝绿棕橙紫]/)
+  const { skus } = (await guest('GET /common/vehicles/new/:spuId', { spuId: spus[0]!.id }))!
+  expect(skus.length).toBeGreaterThan(1)
+  for (const { specs } of skus) expect(specs[0]!.value).toMatch(/[黑白银灰金黄红蓝绿棕橙紫]/)
 })
 
 test('of some new cars there is nothing to choose, of others only what is left', async () => {
   const { guest } = await startWorld()
-  const read = (spuId: number) => guest('GET /common/vehicles/new/:spuId', { spuId })
+  const read = async (spuId: number) => (await guest('GET /common/vehicles/new/:spuId', { spuId }))!
   expect((await read(12021)).skus).toMatchObject([{ specs: [] }])
 
   const left = (await read(3032)).skus.filter(({ stockCount }) => stockCount)

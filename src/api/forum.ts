@@ -1,4 +1,4 @@
-import { optional } from '@/utils/record'
+import { optional, orNull } from '@/utils/record'
 import { CreatedRecord } from './create-once'
 import { Tag } from './dictionaries'
 import { endpoint } from './endpoints'
@@ -145,7 +145,8 @@ export interface PostCommentRequest {
 
 export interface ForumEndpoints {
   'GET /common/post/posts': { query: PostListQuery; reply: PageResult<PostListItem> }
-  'GET /common/post/posts/:id': { reply: PostDetail }
+  /** No data when the post is gone. */
+  'GET /common/post/posts/:id': { reply: PostDetail | null }
   'POST /common/post/posts': { body: PostCreateRequest; reply: CreatedRecord }
   'PUT /common/post/posts/:id': { body: PostUpdateRequest }
   'DELETE /common/post/posts/:id': { reply: void }
@@ -159,7 +160,7 @@ export interface ForumEndpoints {
 }
 
 export const fetchForumPosts = endpoint('GET /common/post/posts', PageResult(PostListItem))
-export const fetchForumPost = endpoint('GET /common/post/posts/:id', PostDetail)
+export const fetchForumPost = endpoint('GET /common/post/posts/:id', orNull(PostDetail))
 /** For `createOnce`. */
 export const createForumPost = (flags: Pick<RequestOptions, 'writeId'>) =>
   endpoint('POST /common/post/posts', CreatedRecord, flags)

@@ -1,3 +1,4 @@
+import { orNull } from '@/utils/record'
 import { endpoint } from './endpoints'
 import { type PageQuery, PageResult, PlainList } from './paging'
 import { ConfigGroup, VehicleAttributes, VehicleImage, VehicleModel } from './vehicles'
@@ -147,7 +148,8 @@ export interface NewCarEndpoints {
     reply: PageResult<NewCarSeriesListItem>
   }
   'GET /common/vehicles/new/series/:seriesId': { query: SeriesSpuQuery; reply: NewCarSeriesDetail }
-  'GET /common/vehicles/new/:spuId': { reply: NewCarSpuDetail }
+  /** No data when the model is gone. */
+  'GET /common/vehicles/new/:spuId': { reply: NewCarSpuDetail | null }
   'GET /common/public/series/rank': { query: SeriesRankQuery; reply: PlainList<SeriesRankItem> }
 }
 
@@ -160,5 +162,5 @@ export const fetchNewSeries = endpoint(
   'GET /common/vehicles/new/series/:seriesId',
   NewCarSeriesDetail,
 )
-export const fetchNewVehicle = endpoint('GET /common/vehicles/new/:spuId', NewCarSpuDetail)
+export const fetchNewVehicle = endpoint('GET /common/vehicles/new/:spuId', orNull(NewCarSpuDetail))
 export const fetchSeriesRank = endpoint('GET /common/public/series/rank', PlainList(SeriesRankItem))

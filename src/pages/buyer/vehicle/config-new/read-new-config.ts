@@ -15,5 +15,5 @@ export async function readNewConfig(
 ): Promise<ConfiguredVehicle | undefined> {
   const id = spuId || (await firstModelOf(seriesId))
   const car = id ? await fetchNewVehicle(id) : undefined
-  return car && { title: car.title, price: car.suggestedPrice, configs: car.configs }
+  return car ? { title: car.title, price: car.suggestedPrice, configs: car.configs } : undefined
 }

@@ -57,8 +57,11 @@ async function loadNoticeOrder(id: number): Promise<NoticeBiz | undefined> {
 export async function loadNoticeBiz({ type, refId }: Notification): Promise<NoticeBiz | undefined> {
   const kind = refId > 0 ? notificationBizKind(type) : 'none'
   if (kind === 'order') return loadNoticeOrder(refId)
-  if (kind === 'post') return { kind, post: await quietly(() => fetchForumPost(refId)) }
   if (kind === 'none') return undefined
+  if (kind === 'post') {
+    const post = await quietly(() => fetchForumPost(refId))
+    return post ? { kind, post } : undefined
+  }
   const vehicle = await quietly(() => fetchUsedVehicle(refId))
   return vehicle ? { kind, vehicle } : undefined
 }

@@ -34,6 +34,18 @@ export const findConversation = (
     userId,
   })
 
+/** Whose open apps follow a conversation: the two who talk, and the shop's own account, which reads along. */
+export const followersOf = ({ db }: Backend, { id }: Pick<ConversationRow, 'id'>): number[] =>
+  db
+    .all<{ id: number }>(
+      `select users.id from conversations join users as leader on leader.id = dealerUserId
+       join users on users.id in (buyerUserId, dealerUserId)
+         or (users.dealerId = leader.dealerId and users.type = 'dealer')
+       where conversations.id = :id`,
+      { id },
+    )
+    .map((user) => user.id)
+
 /** The id of what two users talk in, 0 when they never have. */
 export const conversationOf = ({ db }: Backend, userId: number, otherUserId: number): number =>
   db.one<{ id: number }>(

@@ -19,7 +19,7 @@ import { ownFile } from '../files/own-file'
 import { pushTo } from '../push/deliver'
 import { isShownInChat, passOnSignal, readCallSignal } from './call-signals'
 import { completeCard, isCard, showCard } from './cards'
-import { findConversation, otherOf } from './conversations'
+import { findConversation, followersOf, otherOf } from './conversations'
 import { hintFor } from './hints'
 import { partiesOf } from './people'
 import { previewOf } from './preview'
@@ -188,7 +188,7 @@ export function addMessage(
   const createdAt = timeFromNow(call)
   const id = insertMessage(call, conversation, user.id, { ...kept, imMsgKey, createdAt })
   // Whoever writes may have the app open in other windows.
-  for (const userId of [otherUserId, user.id])
+  for (const userId of followersOf(call, conversation))
     sendEvent(call, userId, 'new_message', {
       conversationId,
       unreadCount: countUnread(call, userId),
@@ -240,7 +240,7 @@ export function recallMessage(call: Call<User>, id: number): void {
     )
   db.update('messages', id, { recalledAt: timeFromNow(call) })
   const conversation = findConversation(call, user.id, message.conversationId)!
-  for (const userId of [otherOf(conversation, user.id), user.id])
+  for (const userId of followersOf(call, conversation))
     sendEvent(call, userId, 'message_recalled', { conversationId: conversation.id })
 }
 

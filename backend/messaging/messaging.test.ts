@@ -131,6 +131,16 @@ test('strangers get nothing of a conversation, and the shop’s own account read
   await expect(say(rival, 'x')).rejects.toMatchObject({ code: 65 })
   const staff = world.signIn('13800000101')
   await expect(staff('GET /user/dealer/conversations/all')).rejects.toMatchObject({ code: 403 })
+
+  // Whoever reads along sees at once what is said.
+  await world.server.ready()
+  const { token } = await rival('POST /common/auth/refresh-bootstrap', {})
+  const socket = await world.server.injectWS(`/api/ws?token=${token}`)
+  const events: string[] = []
+  socket.on('message', (data: Buffer) => events.push(String(data)))
+  await staff('POST /user/conversations/:id/messages', { id: staffs.id }, says('您好'))
+  await expect.poll(() => events.join()).toContain(`"conversationId":${staffs.id},`)
+  socket.terminate()
 })
 
 test('the talk of the first buyer holds every kind of message, and its files open', async () => {

@@ -28,7 +28,8 @@ export default async function setup(project: TestProject) {
     chromium.launchServer({
       executablePath: findBrowser(),
       args: [
-        '--use-fake-device-for-media-stream',
+        // Few pictures a second: drawn without a graphics card, video calls would take the time that others ring.
+        '--use-fake-device-for-media-stream=fps=5',
         // Without a network, two windows of one machine find each other only so.
         '--allow-loopback-in-peer-connection',
         `--disable-features=${NOT_NEEDED.join()}`,

@@ -42,13 +42,14 @@ test('chats are deleted one by one and together, and what failed is left for the
   await isAt(page, '/pages/buyer/message/chat-storage/chat-storage')
   const chats = onTop(page).locator('.chat-storage__row')
   await chats.first().waitFor()
-  await expect.poll(() => chats.count()).toBe(all)
+  const listedFirst = 20
+  await expect.poll(() => chats.count()).toBe(listedFirst)
   const question = page.getByRole('alertdialog')
 
   await button(page, 'Delete').first().click()
   await question.getByRole('button', { name: 'Delete' }).click()
   await tells(page, 'Conversation deleted')
-  await expect.poll(() => chats.count()).toBe(all - 1)
+  await expect.poll(() => chats.count()).toBe(listedFirst - 1)
 
   for (const index of [0, 1, 2]) await chats.nth(index).getByRole('checkbox').first().click()
   let deletions = 0
@@ -59,12 +60,12 @@ test('chats are deleted one by one and together, and what failed is left for the
   await says(page, 'Delete the 3 selected chats?')
   await question.getByRole('button', { name: 'Clean up' }).click()
   await question.waitFor({ state: 'hidden' })
-  await expect.poll(() => chats.count()).toBe(all - 2)
+  await expect.poll(() => chats.count()).toBe(listedFirst - 2)
   await button(page, 'Clean up').click()
   await says(page, 'Delete the 2 selected chats?')
   await question.getByRole('button', { name: 'Clean up' }).click()
   await tells(page, 'Selected chats deleted')
-  await expect.poll(() => chats.count()).toBe(all - 4)
+  await expect.poll(() => chats.count()).toBe(listedFirst - 4)
   expect(await countChats()).toBe(all - 4)
 
   for (const path of ['storage/storage', 'settings/settings', '']) {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { userEvent } from 'vitest/browser'
-import { mount } from '@/testing/mount'
+import { mount, wait } from '@/testing/mount'
 import USearch from './u-search.vue'
 
 function mountSearch(given: object = {}) {
@@ -34,8 +34,8 @@ test.each([{ focusWhenClear: true }, { focusWhenClear: false }])(
     expect(cover()).toBeNull()
     await userEvent.click(find('input')!)
     await userEvent.click(find('.u-field__button')!)
-    await new Promise((resolve) => setTimeout(resolve, 200))
-    expect(!cover()).toBe(focusWhenClear)
+    await wait(200)
+    await expect.poll(() => !cover()).toBe(focusWhenClear)
     if (focusWhenClear) expect(document.activeElement).toBe(find('input'))
   },
 )

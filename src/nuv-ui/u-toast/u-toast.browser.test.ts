@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { mount, wait } from '@/testing/mount'
 import UToast from './u-toast.vue'
 
@@ -13,7 +14,7 @@ test('comes, changes its words while it is there, and leaves nothing behind', as
   props.msg = 'two'
   await expect.poll(() => boxOf(host)?.textContent).toBe('two')
   props.show = false
-  await wait(100)
+  await nextTick()
   expect(boxOf(host)).not.toBeNull()
   await expect.poll(() => onClosed.mock.calls.length).toBe(1)
   await expect.poll(() => boxOf(host)).toBeNull()

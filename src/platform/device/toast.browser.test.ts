@@ -11,10 +11,11 @@ test('a toast outlives its page, a later one takes its place, and it lets taps t
   const toast = page.getByRole('status')
   await expect.element(toast).toHaveTextContent('First')
 
-  showToast('Second', { position: 'top', duration: 300 })
+  showToast('Second', { position: 'top', duration: 60_000 })
   await expect.element(toast).toHaveTextContent(/^Second$/)
   const { left, top } = page.getByText('Second').element().getBoundingClientRect()
   expect(toast.element().contains(document.elementFromPoint(left + 5, top + 5))).toBe(false)
+  showToast('Third', { duration: 100 })
   await expect.element(toast).toHaveTextContent(/^$/)
 })
 

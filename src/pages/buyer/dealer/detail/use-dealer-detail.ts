@@ -9,7 +9,7 @@ import { buildDealerVehicleRow } from './dealer-vehicle-row'
 export const DEALER_VEHICLES_PAGE_SIZE = 20
 
 /** A dealer's shop, and the cars that it has on sale, of which the first come with it. */
-export function useStorefront(id: number) {
+export function useDealerDetail(id: number) {
   const readPage = (paging: PageQuery) => fetchDealerDetail(id, paging)
   let firstPage: Promise<DealerDetailResponse>
 

@@ -4,7 +4,7 @@ import { DealerDetailResponse, fetchDealerDetail } from '@/api/dealers'
 import type { PageQuery } from '@/api/paging'
 import { setLocale } from '@/locale/locale'
 import { fillHoles } from '@/utils/record'
-import { useStorefront } from './use-storefront'
+import { useDealerDetail } from './use-dealer-detail'
 
 vi.mock('@/api/dealers', async (original) => ({
   ...(await original<typeof import('@/api/dealers')>()),
@@ -22,7 +22,7 @@ async function replyOf(id: number, { page = 1, pageSize = 20 }: PageQuery = {}) 
 test('the first cars come with the shop, and the others page by page', async () => {
   fetchDetail.mockImplementation(replyOf)
   await setLocale('en')
-  const { shop, cars, pagerText } = effectScope().run(() => useStorefront(7))!
+  const { shop, cars, pagerText } = effectScope().run(() => useDealerDetail(7))!
   await shop.load()
   await vi.waitFor(() => expect(pagerText.value).toBe('1 / 3'))
   expect(fetchDetail).toHaveBeenCalledTimes(1)
@@ -41,7 +41,7 @@ test('the first cars come with the shop, and the others page by page', async () 
 
 test('a page that was opened without a shop asks for none', async () => {
   fetchDetail.mockClear()
-  const { shop } = effectScope().run(() => useStorefront(0))!
+  const { shop } = effectScope().run(() => useDealerDetail(0))!
   await shop.load()
   expect([shop.loading.value, shop.record.value]).toEqual([false, undefined])
   expect(fetchDetail).not.toHaveBeenCalled()

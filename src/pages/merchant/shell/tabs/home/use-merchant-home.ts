@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, watch } from 'vue'
 import { fetchDealerConversations } from '@/api/conversations'
 import { fetchDealerDashboard } from '@/api/dealer-stats'
 import {
@@ -41,22 +41,27 @@ export function useMerchantHome() {
 
   const shop = useRecordLoader(fetchDealerShop, { needs: 'user', reloadOn: [currentLocale] })
   const dashboard = useRecordLoader(fetchDealerDashboard, { needs: 'user' })
-  // What the account may see is known only once its profile has come.
-  const todos = useRecordLoader(
-    async () => (canManageOrders.value ? Promise.all(ORDER_TODO_SHORTCUTS.map(countOrders)) : null),
-    { needs: 'user', reloadOn: [canManageOrders] },
-  )
+  const todos = useRecordLoader(() => Promise.all(ORDER_TODO_SHORTCUTS.map(countOrders)), {
+    needs: 'user',
+  })
   const inquiries = useRecordLoader(
-    async () =>
-      isMainAccount.value
-        ? (await fetchDealerConversations({ page: 1, pageSize: INQUIRIES })).list
-        : null,
-    { needs: 'user', reloadOn: [currentLocale, isMainAccount] },
+    async () => (await fetchDealerConversations({ page: 1, pageSize: INQUIRIES })).list,
+    { needs: 'user', reloadOn: [currentLocale] },
   )
-  // One that fails leaves the others: the shop can be run without it.
-  const parts = [shop, dashboard, todos, inquiries]
-  const load = () => Promise.all(parts.map((part) => part.load()))
-  const refresh = () => Promise.all(parts.map((part) => part.refresh()))
+
+  /** What the account may see. One that fails leaves the others: the shop can be run without it. */
+  const parts = computed(() => [
+    shop,
+    dashboard,
+    ...(canManageOrders.value ? [todos] : []),
+    ...(isMainAccount.value ? [inquiries] : []),
+  ])
+  const load = () => Promise.all(parts.value.map((part) => part.load()))
+  const refresh = () => Promise.all(parts.value.map((part) => part.refresh()))
+  // The profile, which tells of the permissions, may come late.
+  watch(parts, (now, before) => {
+    for (const part of now) if (!before.includes(part)) void part.load()
+  })
 
   onShopNews('home', ['notification', 'new_message', 'message_recalled'], () => {
     // One that is on its way knows of it.

@@ -135,7 +135,9 @@ test('a dealer finds the same row again, turns to the buyer’s side and back, a
 test('the home of a shop tells of an order as soon as it is there, whatever else cannot be read', async () => {
   const app = await startApp()
   const dealer = await app.openAs(DEALER, SHELL)
-  await dealer.route('**/conversations/all?*', (route) => route.abort())
+  await dealer.route('**/conversations/all?*', (route) =>
+    route.fulfill({ json: { code: 500, message: 'Busy', data: null } }),
+  )
   await dealer.reload()
   await button(dealer, 'Retry').waitFor()
   const toConfirm = onTop(dealer)

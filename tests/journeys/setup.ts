@@ -35,7 +35,11 @@ export default async function setup(project: TestProject) {
         `--disable-features=${NOT_NEEDED.join()}`,
       ],
     }),
-    createServer({ server: { port: 0 }, logLevel: 'error' }).then((server) => server.listen()),
+    createServer({
+      // A file that is written meanwhile, by a build or an editor, must not reload the page under a test.
+      server: { port: 0, hmr: false, watch: null },
+      logLevel: 'error',
+    }).then((server) => server.listen()),
     buildWhenChanged(),
   ])
   project.provide('browserEndpoint', browser.wsEndpoint())

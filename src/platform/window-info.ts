@@ -1,3 +1,5 @@
+import { whenQuiet } from './idle'
+
 /** Lengths in px of the window; an inset that the browser does not report is 0. */
 export interface WindowInfo {
   readonly windowWidth: number
@@ -38,10 +40,18 @@ function readWindow(): WindowInfo {
 }
 
 let known: WindowInfo | undefined
-window.addEventListener('resize', () => (known = undefined), { capture: true })
 
 /** The window's size and insets now; read once a resize, since each reading lays out the whole page. */
 export const windowInfo = (): WindowInfo => (known ??= readWindow())
+
+/** Reads it anew before it is asked for, so that no page opens later for it. */
+function readAhead() {
+  known = undefined
+  void whenQuiet().then(windowInfo)
+}
+
+readAhead()
+window.addEventListener('resize', readAhead, { capture: true })
 
 /** Px of a length in rpx; a window is 750 rpx wide. */
 export function rpxToPx(rpx: number): number {

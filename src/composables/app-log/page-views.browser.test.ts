@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { postPageView } from '@/api/platform'
-import { afterNextPaint } from '@/platform/idle'
+import { whenQuiet } from '@/platform/idle'
 import { addNavigationInterceptor, goBack, openPage, relaunch } from '@/platform/pages/navigation'
 import { defineRoutes } from '@/platform/pages/route-table'
 import { installPageViewTracking, trackPageView } from './page-views'
@@ -10,9 +10,9 @@ vi.mock('@/api/platform', () => ({
   postPageView: vi.fn(() => Promise.reject(new Error('offline'))),
 }))
 
-/** The paths counted since the last look; they are sent once the page is on the screen. */
+/** The paths counted since the last look; they are sent once nothing else is to be done. */
 const counted = async () => {
-  await new Promise<void>(afterNextPaint)
+  await whenQuiet()
   const { calls } = vi.mocked(postPageView).mock
   return calls.splice(0).map(([{ pagePath }]) => pagePath)
 }

@@ -1,6 +1,6 @@
 import { postPageView } from '@/api/platform'
 import { currentLocale } from '@/locale/locale'
-import { afterNextPaint } from '@/platform/idle'
+import { whenQuiet } from '@/platform/idle'
 import { addNavigationInterceptor, type NavigationRequest } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { pushBreadcrumb } from './breadcrumbs'
@@ -11,8 +11,8 @@ let lastTrackedPage = ''
 
 function sendPageView(pagePath: string): void {
   const view = { pagePath, deviceId: getDeviceId(), lang: currentLocale.value, platform: 'app' }
-  // The page's own calls go first.
-  afterNextPaint(() => postPageView(view).catch(() => {}))
+  // What the user waits for goes first.
+  void whenQuiet().then(() => postPageView(view).catch(() => {}))
 }
 
 function countView(url: string): void {

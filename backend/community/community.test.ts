@@ -140,7 +140,7 @@ test('an article is HTML with pictures that open, and counts its readers', async
 
 test('a video plays from any place', async () => {
   const { guest, server } = await startWorld()
-  const { videoSources, prevVideo } = await guest('GET /common/videos/:id', { id: 3 })
+  const { videoSources, prevVideo } = (await guest('GET /common/videos/:id', { id: 3 }))!
   const { url } = videoSources[0]!
   const whole = await server.inject(url)
   expect(whole.headers['content-type']).toBe('video/webm')

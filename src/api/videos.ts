@@ -1,4 +1,4 @@
-import { optional } from '@/utils/record'
+import { optional, orNull } from '@/utils/record'
 import { endpoint } from './endpoints'
 import { PageResult, type PageQuery } from './paging'
 
@@ -58,8 +58,9 @@ export interface VideoQuery extends PageQuery {
 
 export interface VideoEndpoints {
   'GET /common/videos': { query: VideoQuery; reply: VideoPage }
-  'GET /common/videos/:id': { reply: VideoDetail }
+  /** No data when the video is gone. */
+  'GET /common/videos/:id': { reply: VideoDetail | null }
 }
 
 export const fetchVideos = endpoint('GET /common/videos', VideoPage(VideoListItem))
-export const fetchVideo = endpoint('GET /common/videos/:id', VideoDetail)
+export const fetchVideo = endpoint('GET /common/videos/:id', orNull(VideoDetail))

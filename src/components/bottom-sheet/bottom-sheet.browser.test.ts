@@ -1,6 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { resetKeyboardHeight, setKeyboardHeight } from '@/composables/forms/use-keyboard-height'
+import {
+  resetKeyboardHeight,
+  setKeyboardHeight,
+  useKeyboardHeight,
+} from '@/composables/forms/use-keyboard-height'
+import { clearScreen } from '@/platform/elements/testing'
 import { dragFinger, mount } from '@/testing/mount'
 import BottomSheet from './bottom-sheet.vue'
 
@@ -85,4 +90,11 @@ test('pulled down at its handle it closes while the keyboard is up', async () =>
   await dragFinger([200, top + 10], [200, top + 110])
   expect(onClose).toHaveBeenCalledOnce()
   await expect.poll(() => host.querySelector('.bottom-sheet')).toBeNull()
+})
+
+test('a page that goes away while one types in its sheet leaves no room for the keyboard behind', async () => {
+  await openSheet({ avoidKeyboard: true })
+  setKeyboardHeight(300)
+  clearScreen()
+  expect(useKeyboardHeight().keyboardOffset.value).toBe(0)
 })

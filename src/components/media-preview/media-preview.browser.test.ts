@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { translate } from '@/locale/locale'
 import { mount } from '@/testing/mount'
 import { imageUrlsToMediaItems } from '../media-gallery/gallery-items'
 import MediaPreview from './media-preview.vue'
@@ -25,4 +26,10 @@ test('what cannot be played in its place is shown as a picture', () => {
   ]
   const { preview } = useMediaPreview(() => items)
   expect(preview.items.map(({ videoUrl }) => videoUrl)).toEqual(['', '/clip.mp4'])
+})
+
+test('a video that cannot be played says so', async () => {
+  const items = [{ kind: 'video', url: '', videoUrl: '/none.mp4' }]
+  mount(MediaPreview, { show: true, items })
+  await expect.poll(() => document.body.textContent).toContain(translate('common.networkError'))
 })

@@ -32,6 +32,8 @@ export interface ImagePreviewEmits {
   /** Another one was swiped in. */
   change: [event: PreviewIndexEvent]
   click: [event: PreviewIndexEvent]
+  /** A video that cannot be played. */
+  error: [event: PreviewIndexEvent]
 }
 
 type Emit = <E extends keyof ImagePreviewEmits>(name: E, ...payload: ImagePreviewEmits[E]) => void

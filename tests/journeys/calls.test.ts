@@ -26,7 +26,13 @@ async function startPhones() {
 async function call(page: Page, kind: 'Voice call' | 'Video call') {
   const tool = onTop(page).locator('.chat-tools').getByRole('button', { name: kind })
   if (!(await tool.isVisible())) await button(page, 'Attach').click()
-  await tool.click()
+  const screen = onTop(page).locator('.call')
+  // On a fast machine it comes so soon after the last call that the app takes it for the second of two quick taps.
+  const isCalling = async () => {
+    if (!(await screen.isVisible())) await tool.click({ timeout: 1000 }).catch(() => {})
+    return screen.isVisible()
+  }
+  await expect.poll(isCalling).toBe(true)
 }
 
 const lastRecord = (page: Page) => onTop(page).locator('.chat-row').last()

@@ -46,5 +46,6 @@ globalThis.window?.addEventListener(
 export function useStrayTap(shown: WatchSource): () => boolean {
   let shownAt = performance.now()
   watch(shown, () => (shownAt = performance.now()), { flush: 'sync' })
-  return () => firstAt < shownAt
+  // The browser's clock is coarse: what a tap shows at once bears its time.
+  return () => firstAt <= shownAt
 }

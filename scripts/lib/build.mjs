@@ -19,6 +19,9 @@ function compressFiles(folder) {
 
 /** Builds the app and its backend into dist/. */
 export async function buildAll() {
+  // A test run has set another one, with which Vue brings all that it checks for developers: a fifth more to load.
+  const { NODE_ENV } = process.env
+  process.env.NODE_ENV = 'production'
   await build({ logLevel: 'warn' })
   compressFiles('dist/app')
   await build({
@@ -30,4 +33,5 @@ export async function buildAll() {
       emptyOutDir: true,
     },
   })
+  if (NODE_ENV) process.env.NODE_ENV = NODE_ENV
 }

@@ -72,9 +72,14 @@ test('whoever signs in where another session was left ends that one', async () =
     await page.unroute(profile)
     await route.continue()
   })
-  const ended = page.waitForResponse('**/auth/logout*')
+  const left = () =>
+    app.backend.db.all(
+      'select 1 from sessions join users on users.id = userId where email = :TIMUR and not ended',
+      { TIMUR },
+    ).length
+  expect(left()).toBeGreaterThan(0)
   await signIn(page, 'marina@example.com')
-  await ended
+  await expect.poll(left).toBe(0)
 })
 
 test('a session that ends on another device leads through the sign-in back to its page', async () => {

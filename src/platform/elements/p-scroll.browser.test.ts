@@ -189,7 +189,8 @@ test('away from its top the list scrolls and is not pulled', async () => {
   area.scrollTop = 100
   await wait(50)
   await dragFinger([200, 100], [204, 350])
-  expect(area.scrollTop).toBe(0)
+  // The browser scrolls by itself, and on a crowded machine says so later.
+  await expect.poll(() => area.scrollTop).toBe(0)
   expect(topOf(0)).toBe(0)
   expect(pulled).not.toHaveBeenCalled()
 })
@@ -201,5 +202,5 @@ test('switched off it does not scroll', async () => {
   props.scrollable = true
   await nextTick()
   await dragFinger([200, 300], [204, 100])
-  expect(area.scrollTop).toBeGreaterThan(100)
+  await expect.poll(() => area.scrollTop).toBeGreaterThan(100)
 })

@@ -83,7 +83,7 @@ async function openAll(...names: Name[]) {
 
 test('what opened last lies on top and closes first, wherever it stands in the template', async () => {
   await openAll('sheet', 'menu', 'question')
-  expect(onTop()).toContain('question')
+  await expect.poll(onTop).toContain('question')
   closeTopLayer()
   await expect.poll(onTop).toContain('menu')
   await userEvent.keyboard('{Escape}')

@@ -47,5 +47,8 @@ export async function letOnly(page: Page, path: string) {
     !/\/auth\/(refresh|captcha)/.test(pathname)
   const lose = (route: Route) => route.abort()
   await page.route(isOther, lose)
+  // What was asked for before is answered first.
+  const asked = await page.requests()
+  await Promise.all(asked.map((request) => request.response()))
   return () => page.unroute(isOther, lose)
 }

@@ -5,7 +5,7 @@ import { mainPhone, STAFF } from '../../backend/dealers/sample-data'
 import { startApp, type App } from './app'
 import { letOnly } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
-import { button, inReach, isAt, pickFiles, says, signInByPhone } from './screen'
+import { button, inReach, isAt, isIdle, pickFiles, says, signInByPhone } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
@@ -73,6 +73,7 @@ async function handIn(page: Page, document: string) {
     .filter({ hasText: document })
     .getByRole('button', { name: /^Upload/ })
     .click()
+  await isIdle(button(page, 'Open original'))
   await pickFiles(button(page, 'Upload signed contract'), SCAN)
   await onTop(page).getByText('Uploaded, awaiting platform seal').waitFor()
   await button(page, 'Close').click()

@@ -5,7 +5,7 @@ import type { OrderStatus } from '../../src/api/order-status'
 import { startApp, type App } from './app'
 import { cutNetwork, holdAnswers, restoreNetwork } from './network'
 import { ALEXEY } from './people'
-import { button, field, inReach, isAt, pickFiles, says } from './screen'
+import { button, field, inReach, isAt, isIdle, pickFiles, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
@@ -74,6 +74,7 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
 
   // … and the invoice on paper.
   await part(page, 'Contracts').getByRole('button', { name: 'Upload', exact: true }).click()
+  await isIdle(button(page, 'Open original').last())
   await pickFiles(button(page, 'Upload signed contract').last(), SCAN)
   await onTop(page).getByText('Uploaded, awaiting platform seal').waitFor()
   await button(page, 'Close').click()

@@ -54,6 +54,10 @@ export const readOn = (rows: Locator, count: number) =>
     })
     .toBe(count)
 
+/** Waits until what a button has begun is done: a window that it opens takes the next tap for itself. */
+export const isIdle = (opener: Locator) =>
+  expect.poll(() => opener.getAttribute('aria-busy')).toBeNull()
+
 type Files = Parameters<FileChooser['setFiles']>[0]
 
 /** Picks files where this button asks for them, as `docs/car.png`. */

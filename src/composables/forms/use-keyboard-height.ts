@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onBeforeUnmount, ref, watch } from 'vue'
 
 const keyboardHeight = ref(0)
 const lastKeyboardHeight = ref(0)
@@ -20,6 +20,16 @@ export const onKeyboardHeightChange = ({ detail }: { detail: { height: number } 
 export const onInputFocusKeyboard = onKeyboardHeightChange
 
 export const resetKeyboardHeight = () => setKeyboardHeight(0)
+
+/**
+ * Leaves no room for the keyboard behind when a field is taken away, which reports nothing more.
+ *
+ * @param holdsField whether the component shows one now
+ */
+export function forgetKeyboardAfter(holdsField: () => boolean): void {
+  watch(holdsField, (holds) => holds || resetKeyboardHeight())
+  onBeforeUnmount(() => holdsField() && resetKeyboardHeight())
+}
 
 /**
  * The soft keyboard as the app's text fields report it, in px: the room to keep free now, and how high the keyboard was

@@ -1,7 +1,9 @@
 import { computed, ref, shallowRef } from 'vue'
 import type { Tag } from '@/api/dictionaries'
+import { toggleCode } from '@/components/choice-chips/toggle-code'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { holdStrayTap } from '@/platform/use-stray-tap'
 
 export const MOST_TOPICS = 5
 
@@ -24,8 +26,8 @@ export function useTopicPicker(tags: () => readonly Tag[]) {
   }
 
   function toggleTopic(id: number): void {
-    if (draft.value.includes(id)) draft.value = draft.value.filter((chosen) => chosen !== id)
-    else if (draft.value.length < MOST_TOPICS) draft.value = [...draft.value, id]
+    if (draft.value.includes(id) || draft.value.length < MOST_TOPICS)
+      draft.value = toggleCode(draft.value, id)
     else showToast(translate('buyerForumPost.errTopicLimit', [MOST_TOPICS]))
   }
 
@@ -36,6 +38,8 @@ export function useTopicPicker(tags: () => readonly Tag[]) {
 
   function dropTopic(id: number): void {
     topicIds.value = topicIds.value.filter((chosen) => chosen !== id)
+    // The next one comes under the finger.
+    holdStrayTap()
   }
 
   return {

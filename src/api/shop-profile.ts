@@ -1,4 +1,5 @@
 import type { DealerScale, DealerShop } from '@/api/shop'
+import { clamp } from '@/utils/clamp'
 
 /** What buyers look for in a shop's profile, in the order in which it is asked for. */
 export const PROFILE_ITEMS = [
@@ -50,4 +51,4 @@ export const countProfileItems = (shop: ShopProfileSource): number =>
 
 /** The share of the filled items, in whole per cent. */
 export const profileCompletionPercent = (filled: number): number =>
-  Math.round((100 * filled) / PROFILE_ITEM_TOTAL)
+  clamp(Math.round((100 * filled) / PROFILE_ITEM_TOTAL), 0, 100)

@@ -5,6 +5,8 @@ export const NAME_TAKEN_CODE = 400
 export const UNAUTHORISED_CODE = 401
 const FORBIDDEN_CODE = 403
 const NOT_FOUND_CODE = 65
+/** No network, or a backend that is busy or out of order; above 499 all are of this kind. */
+const PASSING_CODES = [NETWORK_ERROR_CODE, 50, 51, 429]
 
 /** Why a call failed: -1 when no readable reply came, else the code of the backend's envelope. */
 export class ApiError extends Error {
@@ -24,6 +26,12 @@ export function apiErrorCode(error: unknown): number {
 }
 
 export const isNetworkError = (error: unknown) => apiErrorCode(error) === NETWORK_ERROR_CODE
+
+/** Whether the same call may succeed in a while. Every other failure is an answer. */
+export function mayPass(error: unknown): boolean {
+  const code = apiErrorCode(error)
+  return code >= 500 || PASSING_CODES.includes(code)
+}
 
 /** What was asked for is not there: callers show their empty state. */
 export const isNotFoundError = (error: unknown) => apiErrorCode(error) === NOT_FOUND_CODE

@@ -1,4 +1,4 @@
-import { apiErrorCode, NETWORK_ERROR_CODE } from '@/api/api-error'
+import { apiErrorCode, mayPass } from '@/api/api-error'
 import { requestFirstTokens, requestTokens, type AuthTokens } from '@/api/auth'
 import type { RefreshAnswer } from '@/api/http-hooks'
 import {
@@ -22,7 +22,6 @@ export type RefreshResult = 'ok' | 'skipped' | 'expired' | 'disabled' | 'failed'
 const REFRESH_RETRY_DELAYS_MS = [300, 800]
 const REFRESH_BUDGET_MS = 15_000
 const REFRESH_AHEAD_S = 3 * 24 * 60 * 60
-const RETRYABLE_CODES = [NETWORK_ERROR_CODE, 50, 51, 429]
 const FINAL_RESULTS = new Map<number, RefreshResult>([
   [401, 'expired'],
   [430, 'disabled'],
@@ -52,10 +51,9 @@ async function runRefreshAttempts(
     try {
       return await requestPair()
     } catch (failure) {
-      const code = apiErrorCode(failure)
-      const result = FINAL_RESULTS.get(code)
+      const result = FINAL_RESULTS.get(apiErrorCode(failure))
       if (result) return result
-      if (code < 500 && !RETRYABLE_CODES.includes(code)) break
+      if (!mayPass(failure)) break
     }
   }
   return 'failed'

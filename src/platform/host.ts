@@ -10,7 +10,7 @@ function findHost(): Window {
     return window.parent.velmorHost ? window.parent : window
   } catch {
     // A page of another origin that embeds the app lends nothing.
-    return window
+    return globalThis.window
   }
 }
 

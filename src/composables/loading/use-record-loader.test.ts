@@ -1,13 +1,21 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, describe, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref, shallowRef, type Ref } from 'vue'
 import { ApiError } from '@/api/api-error'
+import { isBegunQuietly } from '@/api/error-toast'
 import { getAccessToken } from '@/api/tokens'
+import { noteRequest } from '@/platform/network/network-return'
+import { useInSight } from '@/platform/pages/use-in-sight'
 import { isGuest, loadSession, sessionHasToken } from '@/stores/session'
 import { useRecordLoader } from './use-record-loader'
 
 vi.mock('@/stores/session', async () => {
   const { ref } = await import('vue')
   return { isGuest: ref(false), sessionHasToken: ref(true), loadSession: vi.fn() }
+})
+vi.mock('@/platform/pages/use-in-sight', async () => {
+  const { ref } = await import('vue')
+  const inSight = ref(true)
+  return { useInSight: () => inSight }
 })
 vi.mock('@/api/tokens', () => ({ getAccessToken: vi.fn(() => '') }))
 vi.mock('@/platform/pages/page-stack', () => ({
@@ -132,4 +140,105 @@ test('who is signed in, but whose profile did not come, can try again instead of
   await nextTick()
   calls[0]!.resolve('Car')
   await vi.waitFor(() => expect(record.value).toBe('Car'))
+})
+
+describe('a part that is read until there is an answer', () => {
+  const NO_NETWORK = new ApiError(-1, '')
+  const scope = effectScope()
+  const inSight = useInSight() as Ref<boolean>
+
+  function startPart(...failures: unknown[]) {
+    vi.useFakeTimers()
+    vi.mocked(getAccessToken).mockReturnValue('')
+    inSight.value = true
+    guest.value = false
+    /** When it was read, and whether the user would be told of a failure. */
+    const reads: [number, 'told' | 'quiet'][] = []
+    const start = Date.now()
+    const read = async () => {
+      reads.push([Date.now() - start, isBegunQuietly() ? 'quiet' : 'told'])
+      const failure = failures.shift()
+      if (failure) throw failure
+      return 'brands'
+    }
+    const part = scope.run(() => useRecordLoader(read, { needs: 'user', untilAnswered: true }))!
+    return { ...part, reads, times: () => reads.map(([time]) => time) }
+  }
+  const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
+  afterEach(() => vi.useRealTimers())
+
+  test('stays loading and is read again ever later; only the first failure is told', async () => {
+    const busy = [50, 51, 429, 500, 503].map((code) => new ApiError(code, ''))
+    const { record, loading, failed, load, reads } = startPart(NO_NETWORK, ...busy)
+    await load()
+    expect([loading.value, failed.value]).toEqual([true, false])
+    await pass(89_999)
+    expect([loading.value, record.value]).toEqual([true, undefined])
+    await pass(1)
+    expect([loading.value, record.value]).toEqual([false, 'brands'])
+    await pass(100_000)
+    expect(reads).toEqual([
+      [0, 'told'],
+      ...[2000, 6000, 14_000, 30_000, 60_000, 90_000].map((time) => [time, 'quiet']),
+    ])
+  })
+
+  test.each([400, 401, 403, 430])('the code %i is an answer', async (code) => {
+    const { loading, failed, load, times } = startPart(new ApiError(code, ''))
+    await load()
+    await pass(100_000)
+    expect([loading.value, failed.value, times()]).toEqual([false, true, [0]])
+  })
+
+  test('waits for eyes, and is read at once for a pull or a new network, but not twice within 2 s', async () => {
+    const { load, times } = startPart(...Array.from({ length: 5 }, () => NO_NETWORK))
+    const returnNetwork = () => {
+      noteRequest(false, 0)
+      noteRequest(true, Infinity)
+    }
+    await load()
+    await pass(500)
+    await load()
+    returnNetwork()
+    expect(times()).toEqual([0])
+    await pass(1500)
+    expect(times()).toEqual([0, 2000])
+    await pass(3000)
+    returnNetwork()
+    await pass(0)
+    expect(times()).toEqual([0, 2000, 5000])
+    await pass(2500)
+    await load()
+    expect(times()).toEqual([0, 2000, 5000, 7500])
+    inSight.value = false
+    await pass(60_000)
+    expect(times()).toHaveLength(4)
+    inSight.value = true
+    expect(times()).toHaveLength(5)
+  })
+
+  test('keeps what it shows when it is brought up to date in vain, and goes on until that is done', async () => {
+    const { record, loading, load, refresh, times } = startPart(undefined, NO_NETWORK, NO_NETWORK)
+    await load()
+    await refresh()
+    expect([record.value, loading.value]).toEqual(['brands', false])
+    await load()
+    await pass(100_000)
+    expect(times()).toEqual([0, 0, 2000, 6000])
+    expect([record.value, loading.value]).toEqual(['brands', false])
+  })
+
+  test('ends with the session, and with its page', async () => {
+    const { load, times } = startPart(NO_NETWORK, NO_NETWORK)
+    await load()
+    guest.value = true
+    await pass(100_000)
+    expect(times()).toEqual([0])
+    guest.value = false
+    await pass(0)
+    scope.stop()
+    await pass(100_000)
+    expect(times()).toEqual([0, 100_000])
+  })
 })

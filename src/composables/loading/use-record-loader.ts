@@ -1,9 +1,19 @@
 import { computed, ref, shallowRef } from 'vue'
-import { isNotFoundError } from '@/api/api-error'
+import { isNotFoundError, mayPass } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { lacksUser, missingProfileFailure } from './lacks-user'
 import { reportMistake } from '../actions/report-mistake'
+import { useNextTry } from './use-next-try'
 import { watchReload, type ReloadOptions } from './watch-reload'
+
+export interface RecordLoaderOptions extends ReloadOptions {
+  /**
+   * For what a page needs besides its main record, and whose failure it does not show: a failure that may pass leaves it
+   * loading, and it is read again until there is an answer. What belongs to a user `needs` one, so that it ends with the
+   * session. Calls that `read` begins before its first `await` are told of once, so all of them begin there.
+   */
+  untilAnswered?: boolean
+}
 
 /** That there is no such record is an answer, too. */
 function nothingIfNotFound(error: unknown): undefined {
@@ -21,10 +31,16 @@ function nothingIfNotFound(error: unknown): undefined {
  *   reloadOn: [currentLocale],
  * })
  * onPageLoad(load)
+ *
+ * @example
+ * const { record: topics, load: loadTopics } = useRecordLoader(fetchTopics, {
+ *   reloadOn: [currentLocale],
+ *   untilAnswered: true,
+ * })
  */
 export function useRecordLoader<T>(
   read: () => Promise<T | null | undefined>,
-  options: ReloadOptions = {},
+  options: RecordLoaderOptions = {},
 ) {
   const record = shallowRef<T>()
   const loading = ref(true)
@@ -33,21 +49,29 @@ export function useRecordLoader<T>(
   /** What is under way; of several runs the last one counts. */
   let running: (() => Promise<boolean>) | undefined
   let runs = 0
+  const nextTry = options.untilAnswered ? useNextTry(() => void refresh()) : undefined
 
   /** True when the record shown is that of this run. */
   async function run(operation: () => Promise<boolean>): Promise<boolean> {
     const own = ++runs
     running = operation
+    const isRepeated = nextTry?.begin()
+    let isWaiting = false
     try {
-      const reply = operation === refresh ? quietly(read) : read()
+      const reply = operation === refresh || isRepeated ? quietly(read) : read()
       const found = (await reply.catch(nothingIfNotFound)) ?? undefined
       if (own !== runs) return false
       record.value = found
       failure.value = undefined
+      nextTry?.end()
       return true
     } catch (error) {
       reportMistake(error)
-      if (own === runs && operation === load) {
+      if (own !== runs) return false
+      isWaiting = nextTry !== undefined && mayPass(error)
+      if (isWaiting) nextTry?.fail()
+      else nextTry?.end()
+      if (operation === load && !isWaiting) {
         record.value = undefined
         failure.value = error
       }
@@ -55,7 +79,7 @@ export function useRecordLoader<T>(
     } finally {
       if (own === runs) {
         running = undefined
-        loading.value = false
+        if (!isWaiting) loading.value = false
       }
     }
   }
@@ -64,10 +88,11 @@ export function useRecordLoader<T>(
   async function load(): Promise<boolean> {
     loading.value = true
     failure.value = undefined
-    if (!lacksUser(options.needs)) return run(load)
+    if (!lacksUser(options.needs)) return nextTry?.hasten() ? false : run(load)
     // The login page comes first. What is still on its way was asked for by somebody else.
     runs++
     running = undefined
+    nextTry?.end()
     record.value = undefined
     failure.value = missingProfileFailure()
     loading.value = failure.value === undefined

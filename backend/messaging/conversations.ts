@@ -1,7 +1,7 @@
 import type {
   Conversation,
   OpenConversationRequest,
-  OpenedConversation,
+  ConversationInitResult,
 } from '../../src/api/conversations'
 import type { PageQuery, PageResult } from '../../src/api/paging'
 import { hasBlocked } from '../accounts/blocks'
@@ -63,7 +63,7 @@ export function openConversation(
     dealerUserId,
     vehicleId = 0,
   }: Omit<ConversationRow, 'id' | 'vehicleId'> & { vehicleId?: number },
-): OpenedConversation {
+): ConversationInitResult {
   const { db } = backend
   const known = conversationOf(backend, buyerUserId, dealerUserId)
   if (known) {
@@ -89,7 +89,7 @@ const sellerOf = ({ db }: Backend, vehicleId: number) =>
 export function contactDealer(
   call: Call<User>,
   { vehicleId, dealerUserId }: OpenConversationRequest,
-): OpenedConversation {
+): ConversationInitResult {
   const { user } = call
   const seller = findUser(call, dealerUserId || (sellerOf(call, vehicleId) ?? 0))
   if (!seller?.dealerId || seller.dealerAudit !== 1) throw notFound()

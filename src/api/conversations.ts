@@ -89,11 +89,11 @@ export interface OpenConversationRequest {
   dealerUserId: number
 }
 
-export const OpenedConversation = {
+export const ConversationInitResult = {
   conversationId: 0,
   isNew: false,
 }
-export type OpenedConversation = typeof OpenedConversation
+export type ConversationInitResult = typeof ConversationInitResult
 
 export const UnreadCount = {
   count: 0,
@@ -133,7 +133,7 @@ export interface ConversationEndpoints {
   'GET /common/conversations': { query: PageQuery; reply: PageResult<Conversation> }
   'POST /common/im/conversation/init': {
     body: OpenConversationRequest
-    reply: OpenedConversation
+    reply: ConversationInitResult
   }
   'GET /common/im/user-sig': { reply: ImUserSig }
   'POST /common/im/message/sent': { body: SentMessageReport }
@@ -157,7 +157,10 @@ export const fetchUnreadMessageCount = endpoint('GET /common/messages/unread-cou
 export const recallMessage = endpoint('PUT /common/messages/:id/recall')
 export const deleteMessage = endpoint('DELETE /common/messages/:id')
 export const fetchAllConversations = endpoint('GET /common/conversations', PageResult(Conversation))
-export const initConversation = endpoint('POST /common/im/conversation/init', OpenedConversation)
+export const initConversation = endpoint(
+  'POST /common/im/conversation/init',
+  ConversationInitResult,
+)
 export const fetchImUserSig = endpoint('GET /common/im/user-sig', ImUserSig)
 export const reportSentMessage = endpoint('POST /common/im/message/sent')
 export const fetchDealerConversations = endpoint(

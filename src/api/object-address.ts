@@ -5,7 +5,7 @@ const OSS_PROCESS_PARAM = 'x-oss-process'
 const SIGNED_URL_MARKERS = ['Expires=', 'OSSAccessKeyId=', 'Signature=', 'X-Amz-']
 
 /** Records hold addresses and object keys in one field. Only what a browser may open counts as an address. */
-export function isWebAddress(keyOrAddress: string): boolean {
+export function isHttpUrl(keyOrAddress: string): boolean {
   return /^https?:\/\//i.test(keyOrAddress)
 }
 
@@ -57,6 +57,6 @@ export function resizedUrl(address: string, width: number): string {
 
 /** Where a document can be opened at once: its address, or that of the backend's proxy for a key. "" for none. */
 export function ossProxyUrl(keyOrAddress: string): string {
-  if (!keyOrAddress || isWebAddress(keyOrAddress)) return keyOrAddress
+  if (!keyOrAddress || isHttpUrl(keyOrAddress)) return keyOrAddress
   return `${API_BASE_URL}/common/oss/proxy?key=${encodeURIComponent(keyOrAddress)}`
 }

@@ -1,7 +1,7 @@
 import { ApiError, apiErrorMessage, NETWORK_ERROR_CODE } from './api-error'
 import { endpoint } from './endpoints'
 import { quietly, showErrorToast } from './error-toast'
-import { isWebAddress, needsResign, ossKeyFromUrl, resizedUrl } from './object-address'
+import { isHttpUrl, needsResign, ossKeyFromUrl, resizedUrl } from './object-address'
 import { startUpload } from './upload'
 
 export const OssObjectRef = {
@@ -48,19 +48,19 @@ export async function uploadOssFile(path: string): Promise<OssObjectRef> {
 async function signedUrlOf(key: string): Promise<string> {
   const { url } = await signOssUrl({ key })
   // What comes back is opened and embedded, so it must be no other kind of address.
-  if (!isWebAddress(url)) throw new ApiError(NETWORK_ERROR_CODE, '')
+  if (!isHttpUrl(url)) throw new ApiError(NETWORK_ERROR_CODE, '')
   return url
 }
 
 /** The address of an object key; an address stays as it is. Rejects when the backend does not sign the key. */
 export async function keyToSignedUrl(keyOrAddress: string): Promise<string> {
-  if (!keyOrAddress || isWebAddress(keyOrAddress)) return keyOrAddress
+  if (!keyOrAddress || isHttpUrl(keyOrAddress)) return keyOrAddress
   return signedUrlOf(keyOrAddress)
 }
 
 /** What `resolveImageUrl` gives where it needs no call, and "" where it would: for records from the cache. */
 export function absoluteImageOrEmpty(keyOrAddress: string, width = DISPLAY_WIDTH): string {
-  const isReady = isWebAddress(keyOrAddress) && !needsResign(keyOrAddress)
+  const isReady = isHttpUrl(keyOrAddress) && !needsResign(keyOrAddress)
   return isReady ? resizedUrl(keyOrAddress, width) : ''
 }
 

@@ -4,7 +4,7 @@ import { useEmojiPanel } from '../emoji-panel/use-emoji-panel'
 import type { CommentRow } from '../forum-comments/comment-rows'
 import { usePostComments } from '../forum-comments/use-post-comments'
 import { useCommentSheetHeight } from './sheet-height'
-import { useCommentWriting, type ReplyTarget } from './use-comment-writing'
+import { useCommentComposer, type ReplyTarget } from './use-comment-composer'
 
 export type CommentSheet = ReturnType<typeof useCommentSheet>['commentSheet']
 
@@ -27,7 +27,7 @@ export function useCommentSheet() {
   const show = ref(false)
   const postId = ref(0)
   const comments = usePostComments(() => (show.value ? postId.value : 0))
-  const writing = useCommentWriting(() => {
+  const writing = useCommentComposer(() => {
     return { postId: postId.value, replyCount: comments.replyCount.value }
   })
   const { replyTo } = writing

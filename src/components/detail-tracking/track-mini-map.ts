@@ -10,7 +10,7 @@ interface MapPlace {
   top: number
 }
 
-export interface TrackMiniMap {
+export interface TrackMiniMapView {
   start: MapPlace
   current: MapPlace
   /** The way between the two: its length in units of the layout, and its direction in degrees. */
@@ -32,7 +32,7 @@ function scaleToRange(
  * Places the start of a journey and where it has come to on a small map, north up. The newest point comes first;
  * undefined when nobody has reported one.
  */
-export function buildTrackMiniMap(points: readonly GeoPoint[]): TrackMiniMap | undefined {
+export function buildTrackMiniMap(points: readonly GeoPoint[]): TrackMiniMapView | undefined {
   const located = points.filter(isLocated)
   const [newest] = located
   const oldest = located.at(-1)

@@ -5,10 +5,10 @@ import { clamp } from '@/utils/clamp'
 /** The row that shows its button: never more than one in the app. */
 const openRow = shallowRef<HTMLElement>()
 
-export const closeSwipeRows = (): void => void (openRow.value = undefined)
+export const closeAllMsgRows = (): void => void (openRow.value = undefined)
 
 // A finger that begins something else closes it.
-onAnyTouch((target) => openRow.value?.contains(target) || closeSwipeRows())
+onAnyTouch((target) => openRow.value?.contains(target) || closeAllMsgRows())
 
 /** Lets a finger push a row aside, which brings the button at its end into sight. */
 export function useSwipeRow(row: () => HTMLElement | null, buttonWidth: () => number) {
@@ -30,14 +30,14 @@ export function useSwipeRow(row: () => HTMLElement | null, buttonWidth: () => nu
         pushed.value = clamp(from - distance, 0, buttonWidth())
       },
       end() {
-        if ((pushed.value ?? from) <= buttonWidth() / 2) closeSwipeRows()
+        if ((pushed.value ?? from) <= buttonWidth() / 2) closeAllMsgRows()
         pushed.value = undefined
       },
     })
   })
   onBeforeUnmount(() => {
     stopFollowing?.()
-    if (isOpen.value) closeSwipeRows()
+    if (isOpen.value) closeAllMsgRows()
   })
 
   return { isOpen, pushed }

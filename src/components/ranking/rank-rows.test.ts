@@ -3,7 +3,7 @@ import { SeriesRankItem } from '@/api/new-cars'
 import { setLocale } from '@/locale/locale'
 import { setCurrency } from '@/stores/currency'
 import { fillHoles } from '@/utils/record'
-import { rankByViews, rankFigure, toSeriesRow } from './rank-rows'
+import { rankByMetric, rankFigure, toSeriesRow } from './rank-rows'
 
 beforeAll(async () => {
   await setLocale('en')
@@ -14,7 +14,7 @@ test('the most read come first, twenty at most, and equals keep their order', ()
   const items = Array.from({ length: 25 }, (_, id) => {
     return { id, title: '', coverUrl: '', viewCount: id === 24 ? 9 : id % 2 }
   })
-  const rows = rankByViews(items, 'article')
+  const rows = rankByMetric(items, 'article')
   expect(rows.map(({ id }) => id)).toEqual([
     ...[24, 1, 3, 5, 7, 9, 11, 13, 15, 17, 19, 21, 23],
     ...[0, 2, 4, 6, 8, 10, 12],

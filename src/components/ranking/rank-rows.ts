@@ -39,7 +39,7 @@ interface Published {
 }
 
 /** The most read or played ones; those with as many views keep the backend's order. */
-export const rankByViews = (items: readonly Published[], target: 'article' | 'video'): RankRow[] =>
+export const rankByMetric = (items: readonly Published[], target: 'article' | 'video'): RankRow[] =>
   [...items]
     .sort((a, b) => b.viewCount - a.viewCount)
     .slice(0, MOST_ROWS)

@@ -2,7 +2,7 @@ import { fetchArticles, type ArticleQuery } from '@/api/articles'
 import { fetchSeriesRank, type SeriesRankQuery } from '@/api/new-cars'
 import { fetchVideos } from '@/api/videos'
 import type { MessageKey } from '@/locale/locale'
-import { rankByViews, toSeriesRow, type RankRow, type RankTarget } from './rank-rows'
+import { rankByMetric, toSeriesRow, type RankRow, type RankTarget } from './rank-rows'
 
 export interface RankTab {
   key: string
@@ -15,7 +15,7 @@ const HOTTEST = { sort: 'hot', page: 1, pageSize: 50 } as const
 const articles =
   (tagType?: ArticleQuery['tagType']): RankTab['read'] =>
   async () =>
-    rankByViews((await fetchArticles({ ...HOTTEST, tagType })).list, 'article')
+    rankByMetric((await fetchArticles({ ...HOTTEST, tagType })).list, 'article')
 
 const series =
   (type: SeriesRankQuery['type'], target: RankTarget): RankTab['read'] =>
@@ -39,7 +39,7 @@ export const RANK_TABS: readonly RankTab[] = [
   {
     key: 'video',
     labelKey: 'enum.buyerRank.VIDEOS',
-    read: async () => rankByViews((await fetchVideos(HOTTEST)).list, 'video'),
+    read: async () => rankByMetric((await fetchVideos(HOTTEST)).list, 'video'),
   },
   { key: 'article', labelKey: 'enum.buyerRank.ARTICLE', read: articles() },
   {

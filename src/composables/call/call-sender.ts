@@ -52,7 +52,11 @@ export function postCallSignal(
 }
 
 /** Through the messaging service, so that the other phone rings, and from there into the history. */
-async function sendInvite(conversationId: number, roomId: number, kind: CallKind): Promise<void> {
+async function sendCallInvite(
+  conversationId: number,
+  roomId: number,
+  kind: CallKind,
+): Promise<void> {
   const toUserId = String(callPeerUserId.value)
   const content = buildCallSignal('invite', kind, roomId, 0)
   try {
@@ -87,7 +91,7 @@ export const callSignalSender = {
     try {
       if (action === 'invite') {
         if (callPeerUserId.value <= 0) return false
-        await sendInvite(conversationId, roomId, kind)
+        await sendCallInvite(conversationId, roomId, kind)
       } else {
         await postCallSignal(conversationId, roomId, { kind, action, duration })
         if (isTerminal) await Promise.all([...historyListeners].map((listener) => listener()))

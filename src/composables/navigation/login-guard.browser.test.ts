@@ -33,7 +33,7 @@ import {
   PAGE_RANK,
   PROTECTED_PAGES,
 } from '@/utils/page-paths'
-import { installLoginGuard, openLogin, requireLogin, guardShownPage } from './login-guard'
+import { installLoginGuard, openLogin, requireLogin, requireLoginOnShow } from './login-guard'
 import { setAppLogEnabled } from '../app-log/use-app-log'
 
 vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-history'))
@@ -106,7 +106,7 @@ test('a merchant who waits for the approval may delete the account, and is led t
   const session = [isPendingDealer, sessionHasToken] as Ref<boolean>[]
   session.forEach((state) => (state.value = true))
   await openPage(PAGE_ACCOUNT_DELETE)
-  guardShownPage()
+  requireLoginOnShow()
   expect(open()).toEqual(['shell', 'account-delete'])
   expect([await openPage(ORDERS), requireLogin()]).toEqual([false, false])
   expect(open()).toEqual(['shell', 'account-delete', 'certification', 'certification'])
@@ -117,7 +117,7 @@ test('a merchant whose profile comes after the page, and tells that he waits, is
   const isPending = isPendingDealer as Ref<boolean>
   guest.value = false
   await openPage('/pages/buyer/order/detail/detail?id=13')
-  guardShownPage()
+  requireLoginOnShow()
   guest.value = isPending.value = true
   await vi.waitFor(() => expect(open()).toEqual(['shell', 'detail', 'certification']))
   isPending.value = false
@@ -143,25 +143,25 @@ test('a guest who comes back without having signed in leaves the page', async ()
   guest.value = false
   await openPage(ORDER_12)
   guest.value = true
-  guardShownPage()
+  requireLoginOnShow()
   expect(open()).toEqual(['shell', 'detail', 'login'])
   await goBack()
-  guardShownPage()
+  requireLoginOnShow()
   expect(open()).toEqual(['shell'])
 
   await relaunch(ORDER_12)
-  guardShownPage()
+  requireLoginOnShow()
   await goBack()
-  guardShownPage()
+  requireLoginOnShow()
   await vi.waitFor(() => expect(open()).toEqual(['shell']))
 
   await relaunch(ORDER_12)
-  guardShownPage()
+  requireLoginOnShow()
   await goBack()
   guest.value = false
-  guardShownPage()
+  requireLoginOnShow()
   guest.value = true
-  guardShownPage()
+  requireLoginOnShow()
   expect(open()).toEqual(['detail', 'login'])
 })
 
@@ -172,7 +172,7 @@ test('a session that ends under a page for users leads to the login page, once',
 
   guest.value = false
   await openPage(ORDER_12)
-  guardShownPage()
+  requireLoginOnShow()
   guest.value = true
   // Without consent the page stays on top, and several calls find out about the end.
   declinePrivacy()

@@ -74,7 +74,7 @@ export function installLoginGuard(): void {
   const interceptor = ({ url }: NavigationRequest) => !guardNavigation(url)
   addNavigationInterceptor('forward', interceptor)
   addNavigationInterceptor('redirect', interceptor)
-  onAnyPageShow(guardShownPage)
+  onAnyPageShow(requireLoginOnShow)
   sessionLostHooks.push(requireLoginOnLoss)
   // Only the profile tells of a merchant who is not approved, and it may come after the page.
   watch(isPendingDealer, (isPending) => isPending && requireLoginOnLoss())
@@ -104,7 +104,7 @@ let loginGuardLastPage = ''
 const keyOf = (page?: StackedPage) => (page ? `${page.route}?${page.query.id ?? ''}` : '')
 
 /** Sends a guest to sign in from a page that needs a user, and away when that was not done. */
-export function guardShownPage(): void {
+export function requireLoginOnShow(): void {
   const pages = pageStack()
   const top = pages.at(-1)
   const needs = top && routeOf(top.route)?.needs
@@ -123,5 +123,5 @@ export function guardShownPage(): void {
 
 /** A page that needs a user cannot go on when the session ends under it. */
 function requireLoginOnLoss(): void {
-  if (keyOf(pageStack().at(-1)) !== loginGuardLastPage) guardShownPage()
+  if (keyOf(pageStack().at(-1)) !== loginGuardLastPage) requireLoginOnShow()
 }

@@ -1,5 +1,5 @@
 import { showErrorToast } from '@/api/error-toast'
-import { isWebAddress } from '@/api/object-address'
+import { isHttpUrl } from '@/api/object-address'
 import { openDocument } from '@/platform/device/document'
 import { downloadFile } from '@/platform/network/download'
 
@@ -15,9 +15,7 @@ export async function openWebDocument(
   failText = '',
 ): Promise<boolean> {
   // Records come from outside: nothing but the web is to be read for them.
-  const file = isWebAddress(address)
-    ? await downloadFile({ url: address, name: fileName })
-    : undefined
+  const file = isHttpUrl(address) ? await downloadFile({ url: address, name: fileName }) : undefined
   const isOpen = !!file && 'path' in file && openDocument(file.path)
   if (!isOpen) showErrorToast(failText)
   return isOpen

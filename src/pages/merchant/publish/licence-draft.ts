@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { quietly } from '@/api/error-toast'
-import { isWebAddress } from '@/api/object-address'
+import { isHttpUrl } from '@/api/object-address'
 import { deleteOssObject } from '@/api/object-storage'
 import type { MessageKey } from '@/locale/locale'
 import { MB } from '@/utils/number-format'
@@ -62,7 +62,7 @@ const LONGEST_KEY = 512
 /** What is sent with the listing: another photo's key, "" to remove the stored one, undefined to leave it. */
 export function licenceSubmitValue({ newKey, cleared }: LicencePhotoDraft): string | undefined {
   if (cleared) return ''
-  const isKey = newKey && newKey.length <= LONGEST_KEY && !isWebAddress(newKey)
+  const isKey = newKey && newKey.length <= LONGEST_KEY && !isHttpUrl(newKey)
   return isKey ? newKey : undefined
 }
 

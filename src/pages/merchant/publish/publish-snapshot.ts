@@ -18,5 +18,5 @@ export interface PublishSnapshot {
   tagCodes: readonly string[]
   highlightCodes: readonly string[]
   /** What tells where in the picked country the car stands: some countries have no provinces. */
-  regionKeys: readonly RegionKey[]
+  regionLevelKeys: readonly RegionKey[]
 }

@@ -25,9 +25,9 @@ test.each([
 
 test('a province is asked for only where there are any', () => {
   const values = { ...filledSnapshot.values, provinceCode: typed('') }
-  const regionKeys = ['countryCode', 'cityCode'] as const
+  const regionLevelKeys = ['countryCode', 'cityCode'] as const
   expect(missingFieldsOfStep(2, { ...filledSnapshot, values })).toEqual(['provinceCode'])
-  expect(missingFieldsOfStep(2, { ...filledSnapshot, values, regionKeys })).toEqual([])
+  expect(missingFieldsOfStep(2, { ...filledSnapshot, values, regionLevelKeys })).toEqual([])
 })
 
 test('of the photos one fault is told at a time', () => {

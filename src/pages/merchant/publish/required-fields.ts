@@ -43,7 +43,7 @@ export const mainImageKey = (images: readonly PublishMediaRow[]): string =>
   images.find(({ category, key }) => category === 'main' && key)?.key ?? ''
 
 export function isFieldMissing(key: RequiredKey, snapshot: PublishSnapshot): boolean {
-  const { values, images, tagCodes, highlightCodes, regionKeys } = snapshot
+  const { values, images, tagCodes, highlightCodes, regionLevelKeys } = snapshot
   switch (key) {
     case 'title':
     case 'vin':
@@ -56,7 +56,7 @@ export function isFieldMissing(key: RequiredKey, snapshot: PublishSnapshot): boo
     case 'countryCode':
     case 'provinceCode':
     case 'cityCode':
-      return regionKeys.includes(key) && !valueCode(values, key)
+      return regionLevelKeys.includes(key) && !valueCode(values, key)
     case 'tags':
       return tagCodes.length === 0
     case 'highlights':

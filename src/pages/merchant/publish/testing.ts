@@ -44,7 +44,7 @@ export const car: DealerVehicle = fillHoles(
 
 export const emptySnapshot: PublishSnapshot = {
   ...{ values: {}, images: [], tagCodes: [], highlightCodes: [] },
-  regionKeys: REGION_CHAIN_FIELDS,
+  regionLevelKeys: REGION_CHAIN_FIELDS,
 }
 
 export const photo = (change: Partial<PublishMediaRow> = {}): PublishMediaRow => ({

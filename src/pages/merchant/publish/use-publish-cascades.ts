@@ -8,13 +8,13 @@ import { valueCode, valueText, type PublishValues } from './publish-values'
 interface CascadeOwner {
   values: () => PublishValues
   optionsOf: (key: ChainKey) => readonly DropdownOption[]
-  regionKeys: () => readonly ChainKey[]
+  regionLevelKeys: () => readonly ChainKey[]
   /** Settles when the options of the next level are there. */
   pick: (key: ChainKey, code: string, text: string) => unknown
 }
 
 /** The sheets in which a place, and a brand with its series and model, are picked level by level. */
-export function usePublishCascades({ values, optionsOf, regionKeys, pick }: CascadeOwner) {
+export function usePublishCascades({ values, optionsOf, regionLevelKeys, pick }: CascadeOwner) {
   const useSheet = (field: PublishFieldKey, keys: () => readonly ChainKey[], searchable: boolean) =>
     useCascadeSheet({
       title: () => translate(PUBLISH_FIELDS[field].labelKey),
@@ -42,7 +42,7 @@ export function usePublishCascades({ values, optionsOf, regionKeys, pick }: Casc
     })
 
   return {
-    region: useSheet('region', regionKeys, false),
+    region: useSheet('region', regionLevelKeys, false),
     brandModel: useSheet('brandModel', () => BRAND_CHAIN_FIELDS, true),
   }
 }

@@ -20,7 +20,7 @@ const fieldsOfProblems = Object.fromEntries(
 
 /** What the fields of a listing show, and what can be done in them. */
 export function usePublishCells(form: PublishForm) {
-  const { values, optionsOf, regionKeys } = form
+  const { values, optionsOf, regionLevelKeys } = form
   const problems = useFormProblems({ ...fieldsOfProblems, 'merchantPublish.errVinFormat': 'vin' })
   const { keyboardRoom, fieldAboveKeyboard } = useKeyboardRoom()
   /** The field whose date is being picked. */
@@ -41,7 +41,7 @@ export function usePublishCells(form: PublishForm) {
   const { region, brandModel } = usePublishCascades({
     values: () => values.value,
     optionsOf,
-    regionKeys: () => regionKeys.value,
+    regionLevelKeys: () => regionLevelKeys.value,
     pick,
   })
 

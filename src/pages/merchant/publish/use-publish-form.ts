@@ -39,7 +39,7 @@ export function usePublishForm(id: number) {
     { reloadOn: [currentLocale] },
   )
   const options = () => loader.record.value?.options
-  const { optionsOf, regionKeys, loadNext, loadAllNext } = usePublishOptions(
+  const { optionsOf, regionLevelKeys, loadNext, loadAllNext } = usePublishOptions(
     () => values.value,
     options,
   )
@@ -64,14 +64,14 @@ export function usePublishForm(id: number) {
     values,
     media,
     optionsOf,
-    regionKeys,
+    regionLevelKeys,
 
     snapshot: computed((): PublishSnapshot => ({
       values: values.value,
       images: media.images.value,
       tagCodes: tagCodes.value,
       highlightCodes: highlightCodes.value,
-      regionKeys: regionKeys.value,
+      regionLevelKeys: regionLevelKeys.value,
     })),
 
     type(key: PublishFieldKey, text: string): void {

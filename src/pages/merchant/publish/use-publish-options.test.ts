@@ -39,19 +39,19 @@ function setUp(picked: Partial<Record<ChainKey, string>>) {
 }
 
 test('a country has the levels that it has', async () => {
-  const { regionKeys, codesOf, pick } = setUp({})
-  expect(regionKeys.value).toHaveLength(4)
+  const { regionLevelKeys, codesOf, pick } = setUp({})
+  expect(regionLevelKeys.value).toHaveLength(4)
 
   await pick({ countryCode: 'china' })
-  expect(regionKeys.value).toHaveLength(4)
+  expect(regionLevelKeys.value).toHaveLength(4)
   expect([codesOf('provinceCode'), codesOf('cityCode')]).toEqual([['zhejiang'], []])
 
   await pick({ countryCode: 'kyrgyzstan' })
-  expect(regionKeys.value).toEqual(['countryCode', 'cityCode', 'districtCode'])
+  expect(regionLevelKeys.value).toEqual(['countryCode', 'cityCode', 'districtCode'])
   expect(codesOf('cityCode')).toEqual(['osh'])
 
   await pick({ countryCode: 'kyrgyzstan', cityCode: 'osh' })
-  expect(regionKeys.value).toEqual(['countryCode', 'cityCode'])
+  expect(regionLevelKeys.value).toEqual(['countryCode', 'cityCode'])
 })
 
 test('only a field of a chain leads on', async () => {

@@ -58,12 +58,12 @@ export function usePublishOptions(
   }
 
   /** The levels of the picked country: some have no provinces, some cities no districts. */
-  const regionKeys = computed(() =>
+  const regionLevelKeys = computed(() =>
     REGION_CHAIN_FIELDS.filter((key) => {
       const { fields, found } = restOf(key)
       return !found || found.some(({ field }) => fields.includes(field))
     }),
   )
 
-  return { optionsOf, regionKeys, loadNext, loadAllNext }
+  return { optionsOf, regionLevelKeys, loadNext, loadAllNext }
 }

@@ -24,8 +24,8 @@ export interface StoreImage {
 }
 
 /** Where the shop shows images, in the order in which they are uploaded. */
-export const IMAGE_SLOTS = ['logo', 'listImage', 'banner', 'doorPhoto', 'venuePhotos'] as const
-export type ImageSlot = (typeof IMAGE_SLOTS)[number]
+export const STORE_SLOT_KEYS = ['logo', 'listImage', 'banner', 'doorPhoto', 'venuePhotos'] as const
+export type ImageSlot = (typeof STORE_SLOT_KEYS)[number]
 export const MAX_VENUE_PHOTOS = 8
 
 export const SCALE_FIELDS = ['showroomArea', 'stockVehicles', 'employees', 'yearlyVolume'] as const

@@ -19,7 +19,7 @@ import {
 } from './store-values'
 import { loadRegionNames, useCompanyAddress } from './use-company-address'
 import { useStoreImages } from './use-store-images'
-import { useStorePicks } from './use-store-picks'
+import { useStorePickSheets } from './use-store-pick-sheets'
 import { useUnsavedEdits } from './use-unsaved-edits'
 
 /** What buyers read of a shop, as its people change it. */
@@ -70,7 +70,7 @@ export function useStoreForm() {
         return problems.refuse('merchantStore.shopPairHint')
       }
       const [fields, typed] = [changed.value, { ...values }]
-      const saved = { ...typed, ...(await images.uploadSlots(fields)) }
+      const saved = { ...typed, ...(await images.uploadStoreImages(fields)) }
       await updateDealerShop(buildShopUpdate(saved, fields))
       markSaved(saved)
       showToast(translate('merchantStore.saved'))
@@ -89,7 +89,7 @@ export function useStoreForm() {
       image.localPath !== '' && changed.value.includes(slot),
     address,
     problems,
-    picks: useStorePicks(values),
+    picks: useStorePickSheets(values),
     saving,
     save,
     ...useKeyboardRoom(),

@@ -3,7 +3,7 @@ import { uploadOssFile } from '@/api/object-storage'
 import { findImageUrl } from '@/components/app-image/image-urls'
 import { previewPictures } from '@/platform/device/preview'
 import { chooseImages } from '@/utils/choose-images'
-import { IMAGE_SLOTS, MAX_VENUE_PHOTOS, type ImageSlot, type StoreImage } from './store-values'
+import { STORE_SLOT_KEYS, MAX_VENUE_PHOTOS, type ImageSlot, type StoreImage } from './store-values'
 
 type Slots = Record<ImageSlot, readonly StoreImage[]>
 
@@ -35,7 +35,7 @@ export function useStoreImages(slots: Slots) {
   }
 
   /** The images of a slot as the shop's record takes them. After a failure, those that arrived need not go again. */
-  async function uploadSlot(slot: ImageSlot): Promise<readonly StoreImage[]> {
+  async function uploadImageSet(slot: ImageSlot): Promise<readonly StoreImage[]> {
     const stored: StoreImage[] = []
     for (const image of slots[slot]) {
       const arrived = await uploaded(image)
@@ -46,13 +46,13 @@ export function useStoreImages(slots: Slots) {
   }
 
   /** One after the other, in the order of the slots. */
-  async function uploadSlots(changed: readonly string[]): Promise<Partial<Slots>> {
+  async function uploadStoreImages(changed: readonly string[]): Promise<Partial<Slots>> {
     const stored: Partial<Slots> = {}
-    for (const slot of IMAGE_SLOTS) {
-      if (changed.includes(slot)) stored[slot] = await uploadSlot(slot)
+    for (const slot of STORE_SLOT_KEYS) {
+      if (changed.includes(slot)) stored[slot] = await uploadImageSet(slot)
     }
     return stored
   }
 
-  return { openSlot, pickImage, removeImage, preview, uploadSlots }
+  return { openSlot, pickImage, removeImage, preview, uploadStoreImages }
 }

@@ -15,7 +15,7 @@ import { chooseImages } from '@/utils/choose-images'
 const MOST_PICTURES = 5
 
 /** A picture that shows what is wrong. */
-interface ProofPicture {
+interface AftersaleImage {
   path: string
   /** "" until it is uploaded. */
   key: string
@@ -33,7 +33,7 @@ export function useAftersale(orderId: number) {
   const canAsk = computed(() => order.record.value?.status === ORDER_STATUS_DELIVERED)
 
   const description = ref('')
-  const pictures = shallowRef<readonly ProofPicture[]>([])
+  const pictures = shallowRef<readonly AftersaleImage[]>([])
   const canAdd = computed(() => pictures.value.length < MOST_PICTURES)
 
   onNextUser(() => {

@@ -16,7 +16,7 @@ export interface CheckoutGood extends CartLine {
   car?: UsedCarDetail
 }
 
-export interface CheckoutAddress extends PartnerAddress {
+export interface CheckoutAddressView extends PartnerAddress {
   /** The port is one that is served. */
   hasPort: boolean
   /** What bringing a car to its port costs in CNY, as far as that is known. */
@@ -26,7 +26,7 @@ export interface CheckoutAddress extends PartnerAddress {
 export interface Checkout {
   goods: readonly CheckoutGood[]
   /** Missing when the buyer has none. */
-  address?: CheckoutAddress
+  address?: CheckoutAddressView
 }
 
 /** Nothing for what is no longer offered, or is of a kind that is not sold here. */
@@ -65,7 +65,7 @@ function freightTo({ minPrice, price }: DictPort): AmountRange | undefined {
 }
 
 /** The buyer's default address, else the first. */
-export async function loadCheckoutAddress(): Promise<CheckoutAddress | undefined> {
+export async function loadCheckoutAddress(): Promise<CheckoutAddressView | undefined> {
   const { list } = await fetchPartnerAddresses()
   const address = list.find(({ isDefault }) => isDefault) ?? list[0]
   if (!address) return undefined

@@ -8,7 +8,7 @@ import { currentCurrency } from '@/stores/currency'
 import { CURRENCY_CNY } from '@/utils/money-format'
 import { mergeChannelOptions, pickChannel } from './checkout-channels'
 import { checkoutCosts } from './checkout-costs'
-import { buildCheckoutLines, type CheckoutPrices } from './checkout-lines'
+import { buildCheckoutItemViews, type CheckoutPrices } from './checkout-item-views'
 import { checkoutUnitKey } from './checkout-units'
 import { loadCheckout } from './load-checkout'
 
@@ -60,7 +60,7 @@ export function useCheckout(units: readonly CartLine[]) {
 
   const shownPrices = computed(() => prices.record.value ?? NO_PRICES)
   const lines = computed(() =>
-    buildCheckoutLines(
+    buildCheckoutItemViews(
       checkout.record.value?.goods ?? [],
       shownPrices.value,
       currentCurrency.value,

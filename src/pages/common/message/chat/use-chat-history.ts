@@ -53,7 +53,7 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
   const countShown = () => source.value.filter(({ hidden }) => !hidden).length
 
   /** A question that a later load, or another user, has made idle has no answer. */
-  async function readPage(page: number) {
+  async function fetchHistoryPage(page: number) {
     const [load, session] = [loads, getSessionId()]
     const fetchPage = readOnly ? fetchDealerConversationMessages : fetchConversationMessages
     const fetchRows = () => fetchPage(conversationId, { page, pageSize: HISTORY_PAGE_SIZE })
@@ -106,7 +106,7 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     const isFirst = stored().length === 0
     let rows: ChatMessage[] = []
     for (let page = 1; ; page++) {
-      const read = await readPage(page)
+      const read = await fetchHistoryPage(page)
       if (!read) return false
       rows = [...read.rows, ...rows]
       if (isFirst) hasMore.value = read.hasMore
@@ -154,7 +154,7 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
       // After a deletion, the page that was read last has one more.
       let page = Math.floor(stored().length / HISTORY_PAGE_SIZE) + 1
       while (hasMore.value && countShown() < shownBefore + HISTORY_PAGE_SIZE / 2) {
-        const read = await readPage(page++)
+        const read = await fetchHistoryPage(page++)
         if (!read) return
         hasMore.value = read.hasMore
         show(read.rows)

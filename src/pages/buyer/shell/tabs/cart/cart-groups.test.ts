@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { CartItem } from '@/api/cart'
-import { cartGroupSelectState, groupCartItems, toggleItems } from './cart-groups'
+import { cartGroupSelectState, groupCartRows, toggleItems } from './cart-groups'
 
 const item = (id: number, dealerId: number, purchasable = true): CartItem => {
   return { ...CartItem, id, dealerId, purchasable }
 }
 
 test('shops stand in the order in which each comes first; what has none is together', () => {
-  const groups = groupCartItems([item(1, 12), item(2, 0), item(3, 15), item(4, 12), item(5, 0)])
+  const groups = groupCartRows([item(1, 12), item(2, 0), item(3, 15), item(4, 12), item(5, 0)])
   expect(groups.map(({ dealerId, items }) => [dealerId, ...items.map(({ id }) => id)])).toEqual([
     [12, 1, 4],
     [0, 2, 5],

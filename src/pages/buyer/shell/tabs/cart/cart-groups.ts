@@ -14,7 +14,7 @@ export interface CartGroup {
 export type CartGroupSelectState = 'none' | 'off' | 'half' | 'on'
 
 /** By shop, in the order in which each comes first. */
-export function groupCartItems(items: readonly CartItem[]): CartGroup[] {
+export function groupCartRows(items: readonly CartItem[]): CartGroup[] {
   const groups = new Map<number, CartGroup & { items: CartItem[] }>()
   for (const item of items) {
     const { dealerId, dealerName: name, dealerLogo: logo } = item

@@ -16,7 +16,7 @@ import { pageUrl } from '@/utils/page-url'
 import {
   cartGroupSelectState,
   cartTotal,
-  groupCartItems,
+  groupCartRows,
   payableItems,
   toggleItems,
 } from './cart-groups'
@@ -44,7 +44,7 @@ export function useCart() {
   const items = computed(() =>
     list.rows.value.map((item) => ({ ...item, qty: changing.get(item.id) ?? item.qty })),
   )
-  const groups = computed(() => groupCartItems(items.value))
+  const groups = computed(() => groupCartRows(items.value))
 
   const selected = shallowRef<ReadonlySet<number>>(new Set())
   const chosen = computed(() =>

@@ -6,7 +6,7 @@ import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { showToast } from '@/platform/device/toast'
 import { lastCommentChange } from '@/stores/forum-signals'
 import type { CardPickRow } from '../card-pick/card-pick-page'
-import { useCommentWriting } from './use-comment-writing'
+import { useCommentComposer } from './use-comment-composer'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/composables/navigation/login-guard', () => ({ ensureSignedIn: vi.fn(() => true) }))
@@ -25,7 +25,7 @@ beforeEach(() => {
 })
 
 function startWriting() {
-  const writing = effectScope().run(() => useCommentWriting(() => ({ postId: 3, replyCount: 8 })))!
+  const writing = effectScope().run(() => useCommentComposer(() => ({ postId: 3, replyCount: 8 })))!
   writing.photos.prefill([{ url: 'a', key: 'a' }])
   return writing
 }

@@ -20,7 +20,7 @@ export type ReplyTarget = Pick<CommentRow, 'id' | 'authorName'>
  *
  * @param post where it goes, with the number of comments there
  */
-export function useCommentWriting(post: () => CommentChange) {
+export function useCommentComposer(post: () => CommentChange) {
   const text = ref('')
   const photos = useMediaUploader({ maxImages: 9, maxMegabytes: 20 })
   const car = shallowRef<CardPickRow>()

@@ -5,7 +5,7 @@ import { setLocale } from '@/locale/locale'
 import { request } from '@/platform/network/request'
 import { logout } from '@/stores/auth-hooks'
 import { loadSession } from '@/stores/session'
-import { useInteract } from './use-interact'
+import { useInteractPage } from './use-interact-page'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: () => {} }))
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
@@ -42,7 +42,7 @@ afterEach(() => {
 })
 
 async function open() {
-  const page = scope.run(() => useInteract(1))!
+  const page = scope.run(() => useInteractPage(1))!
   await page.thread.load()
   const texts = () => page.thread.record.value?.replies.map(({ content }) => content)
   return { ...page, texts }

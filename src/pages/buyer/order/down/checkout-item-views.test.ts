@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { CheckoutPreviewUnit } from '@/api/checkout'
 import { setLocale } from '@/locale/locale'
 import { fillHoles } from '@/utils/record'
-import { buildCheckoutLines } from './checkout-lines'
+import { buildCheckoutItemViews } from './checkout-item-views'
 import type { CheckoutGood } from './load-checkout'
 
 beforeAll(() => setLocale('en'))
@@ -21,6 +21,6 @@ test.each([
   const units = new Map(
     answer && [['service:1', fillHoles({ ...answer }, CheckoutPreviewUnit)] as const],
   )
-  const [line] = buildCheckoutLines([inspection], { currency, units }, 'CNY')
+  const [line] = buildCheckoutItemViews([inspection], { currency, units }, 'CNY')
   expect([line!.ok, line!.reason, line!.amount, line!.priceText]).toEqual(expected)
 })

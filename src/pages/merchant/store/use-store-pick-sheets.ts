@@ -18,7 +18,7 @@ const marketOptions = async (): Promise<StorePickOption[]> =>
   })
 
 /** The brands and the markets of a shop, which are chosen from long lists. */
-export function useStorePicks(values: Pick<StoreValues, 'mainBrands' | 'exportMarkets'>) {
+export function useStorePickSheets(values: Pick<StoreValues, 'mainBrands' | 'exportMarkets'>) {
   function usePicks(
     field: keyof typeof values,
     read: () => Promise<StorePickOption[]>,

@@ -14,7 +14,7 @@ export interface CheckoutPrices {
 }
 
 /** A good with the answer whether it can be ordered. */
-export interface CheckoutLine extends CheckoutGood {
+export interface CheckoutItemView extends CheckoutGood {
   ok: boolean
   /** Why it cannot be ordered, as far as that is known. */
   reason: string
@@ -38,11 +38,11 @@ const carText = ({ car }: CheckoutGood) =>
  * The goods as they stand on the page. Prices in another currency than that of the page count for nothing: until those
  * come that fit, the price of the seller stands in.
  */
-export function buildCheckoutLines(
+export function buildCheckoutItemViews(
   goods: readonly CheckoutGood[],
   prices: CheckoutPrices,
   currency: Currency,
-): CheckoutLine[] {
+): CheckoutItemView[] {
   return goods.map((good) => {
     const unit = prices.units.get(checkoutUnitKey(good))
     const ok = unit?.ok === true

@@ -9,7 +9,7 @@ import { loadNoticeBiz } from './notice-biz'
 import { relatedNoticesOf } from './related-notices'
 
 /** One notice with what it is about. To open it is to read it. */
-export function useNotice(id: number) {
+export function useNoticeDetail(id: number) {
   /** This visit has marked it as read. */
   const isMarked = ref(false)
   async function markRead({ isRead }: Notification): Promise<void> {

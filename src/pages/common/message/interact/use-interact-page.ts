@@ -20,7 +20,7 @@ import { showToast } from '@/platform/device/toast'
 import { sessionUserId } from '@/stores/session'
 
 /** One of the user's comments on a car with its answers, to which the user adds others and takes them back. */
-export function useInteract(id: number) {
+export function useInteractPage(id: number) {
   /** What the user has done here, which a list that was on its way does not know. */
   const added: CommentReply[] = []
   const withdrawn = new Set<number>()

@@ -36,7 +36,12 @@ export default defineConfig({
                 executablePath: findBrowser(),
                 args: ['--use-fake-device-for-media-stream'],
               },
-              contextOptions: { hasTouch: true, permissions: ['camera', 'microphone'] },
+              contextOptions: {
+                hasTouch: true,
+                permissions: ['camera', 'microphone'],
+                // No page asks for them: without them requests go unintercepted between two files, mocks with them.
+                httpCredentials: { username: '', password: '' },
+              },
             }),
             viewport: { width: 390, height: 844 },
             instances: [{ browser: 'chromium' }],

@@ -2,9 +2,6 @@ import { ensureBrowser } from './lib/browser.mjs'
 import { finish, runCheck, runTests } from './lib/checks.mjs'
 import { buildWhenChanged, setUp } from './lib/setup.mjs'
 
-/** A browser on a crowded machine may stumble. Such a test is marked "retry" in the output and is to be mended. */
-const SECOND_TRY = '--retry=1'
-
 await setUp()
 await ensureBrowser()
 
@@ -21,7 +18,7 @@ const results = await Promise.all([
   runCheck('format', 'prettier', ['.', '--check', '--log-level', 'warn']),
   runTests('unit'),
 ])
-results.push(await runTests('browser', SECOND_TRY))
+results.push(await runTests('browser'))
 await build
-results.push(await runTests('journeys', SECOND_TRY))
+results.push(await runTests('journeys'))
 finish(results)

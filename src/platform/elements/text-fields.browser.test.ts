@@ -144,3 +144,11 @@ test('an area grows with its lines; Enter starts one unless the key has another 
   await expect.poll(() => events.at(-1)).toBe('lines 3')
   await expect.poll(() => field.offsetHeight).toBe(3 * oneLine)
 })
+
+test.each([PInput, PTextarea])('a text takes its direction from itself', async (component) => {
+  const { value, field } = showField(component, { text: 'ok, 15000 USD' })
+  expect(getComputedStyle(field).direction).toBe('ltr')
+  value.value = 'أو 15000 USD؟'
+  await nextTick()
+  expect(getComputedStyle(field).direction).toBe('rtl')
+})

@@ -21,7 +21,10 @@ export function useNextTry(tryAgain: () => void) {
   function planIn(ms: number) {
     clearTimeout(timer)
     isPlanned = true
-    timer = setTimeout(() => (isDue.value = true), ms)
+    timer = setTimeout(() => {
+      isPlanned = false
+      isDue.value = true
+    }, ms)
   }
 
   function cancel() {

@@ -147,7 +147,10 @@ export function createWriter(title: string, footer: string) {
         writeLine(`${footer}  ·  ${page + 1} / ${count}`, MARGIN, PAGE.height - 36, cell)
       }
       doc.end()
-      return doc.read() as Buffer
+      // All of it is there by now, which lets a document be stored with the change that it belongs to.
+      const pieces: Buffer[] = []
+      for (let piece = doc.read(); piece; piece = doc.read()) pieces.push(piece as Buffer)
+      return Buffer.concat(pieces)
     },
   }
 }

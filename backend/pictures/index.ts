@@ -1,3 +1,4 @@
+import { buffer } from 'node:stream/consumers'
 import { gzipSync } from 'node:zlib'
 import PDFDocument from 'pdfkit'
 import sharp from 'sharp'
@@ -103,7 +104,7 @@ async function scan(svg: string): Promise<Buffer> {
   const { data, info } = await sharp(Buffer.from(svg)).jpeg().toBuffer({ resolveWithObject: true })
   const page = new PDFDocument({ size: [info.width, info.height], margin: 0 })
   page.image(data, 0, 0).end()
-  return page.read() as Buffer
+  return buffer(page)
 }
 
 /** Cars are full of shades, which a phone scrolls past far more easily as a photo than as a drawing. */

@@ -1,6 +1,7 @@
 import { reactive, watch } from 'vue'
-import { ORDER_ROLE_BUYER, type OrderAction } from '@/api/order-status'
+import { ORDER_ROLE_BUYER } from '@/api/order-status'
 import { confirmOrderDelivery } from '@/api/orders'
+import type { OrderAction } from '@/components/order-card/order-status-view'
 import { useActions } from '@/composables/actions/use-actions'
 import { useQuestion } from '@/composables/actions/use-question'
 import { requireLogin } from '@/composables/navigation/login-guard'

@@ -1,6 +1,5 @@
 import { fetchQuickSelectVehicles, type QuickVehicleCard } from '@/api/forum'
 import {
-  buildOrderStatusView,
   ORDER_ROLE_BUYER,
   ORDER_ROLE_MERCHANT,
   VEHICLE_ORDER_TYPES,
@@ -8,6 +7,7 @@ import {
 } from '@/api/order-status'
 import { fetchBuyerOrders, fetchDealerOrders, type BuyerOrderListItem } from '@/api/orders'
 import { fetchDealerServiceProducts, type ServiceProduct } from '@/api/service-products'
+import { buildOrderStatusView } from '@/components/order-card/order-status-view'
 import type { ListReply } from '@/composables/loading/list-pages'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'

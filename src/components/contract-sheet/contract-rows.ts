@@ -1,11 +1,10 @@
 import type { OrderDocumentStatus, OrderDocumentType } from '@/api/contracts'
+import { ORDER_ROLE_MERCHANT, type OrderRole } from '@/api/order-status'
 import {
-  ORDER_ROLE_MERCHANT,
   ORDER_TONE_CLOSED,
   ORDER_TONE_TODO,
-  type OrderRole,
   type OrderTone,
-} from '@/api/order-status'
+} from '@/components/order-card/order-status-view'
 import { translate, type MessageKey } from '@/locale/locale'
 import {
   DOC_TYPE_CONTRACT,

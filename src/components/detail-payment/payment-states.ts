@@ -1,5 +1,5 @@
-import type { OrderTone } from '@/api/order-status'
 import type { PaymentStatus } from '@/api/payments'
+import type { OrderTone } from '@/components/order-card/order-status-view'
 
 /** How far a payment has come, on an order's page. Each side has a text of its own for the word. */
 export const PAYMENT_STATES = {

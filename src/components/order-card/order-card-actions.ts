@@ -1,15 +1,17 @@
 import {
+  ORDER_ROLE_BUYER,
+  ORDER_ROLE_MERCHANT,
+  ORDER_STATUS_PENDING_PAYMENT,
+  type OrderRole,
+} from '@/api/order-status'
+import type { MessageKey } from '@/locale/locale'
+import {
   buildOrderStatusView,
   ORDER_ACTION_DETAIL,
   ORDER_ACTION_SIGN,
   ORDER_ACTION_TRACKING,
-  ORDER_ROLE_BUYER,
-  ORDER_ROLE_MERCHANT,
-  ORDER_STATUS_PENDING_PAYMENT,
   type OrderAction,
-  type OrderRole,
-} from '@/api/order-status'
-import type { MessageKey } from '@/locale/locale'
+} from './order-status-view'
 
 /** What a button does in an order's list or at the bottom of its page. */
 export function orderCardActionTextKey(action: OrderAction, role: OrderRole): MessageKey {

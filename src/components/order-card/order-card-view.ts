@@ -1,14 +1,10 @@
-import {
-  buildOrderStatusView,
-  ORDER_ROLE_BUYER,
-  type OrderRole,
-  type OrderTone,
-} from '@/api/order-status'
+import { ORDER_ROLE_BUYER, type OrderRole } from '@/api/order-status'
 import type { BuyerOrderListItem } from '@/api/orders'
 import { translate, type MessageKey } from '@/locale/locale'
 import { dateTimeText, monthDayTimeText } from '@/stores/time-texts'
 import { CURRENCY_CNY, formatMoney } from '@/utils/money-format'
 import { buildOrderCardActions, type OrderCardAction } from './order-card-actions'
+import { buildOrderStatusView, type OrderTone } from './order-status-view'
 
 /** Where something is, in degrees; a 0 stands for a value that nobody has reported. */
 export interface GeoPoint {

@@ -1,15 +1,14 @@
-import {
-  buildOrderStatusView,
-  isVehicleOrderType,
-  ORDER_ACTION_CONTRACT,
-  ORDER_ACTION_SIGN,
-  ORDER_ACTION_TRACKING,
-  ORDER_ROLE_BUYER,
-} from '@/api/order-status'
+import { isVehicleOrderType, ORDER_ROLE_BUYER } from '@/api/order-status'
 import type { BuyerOrderDetail } from '@/api/orders'
 import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
 import type { OrderDocument } from '@/components/contract-sheet/order-documents'
 import type { OrderCardAction } from '@/components/order-card/order-card-actions'
+import {
+  buildOrderStatusView,
+  ORDER_ACTION_CONTRACT,
+  ORDER_ACTION_SIGN,
+  ORDER_ACTION_TRACKING,
+} from '@/components/order-card/order-status-view'
 
 /**
  * What the bar of an order offers, the main action last, where the thumb is. The contracts have buttons of their own on

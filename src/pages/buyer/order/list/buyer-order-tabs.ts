@@ -2,11 +2,11 @@ import {
   ORDER_ROLE_BUYER,
   ORDER_TYPE_SERVICE,
   ORDER_TYPE_USED_CAR,
-  orderStatusLabelKey,
   VEHICLE_ORDER_TYPES,
   type OrderStatus,
 } from '@/api/order-status'
 import { fetchBuyerOrders } from '@/api/orders'
+import { orderStatusLabelKey } from '@/components/order-card/order-status-view'
 import { ORDER_FILTER_ALL, type OrderPageLoader } from '@/components/order-card/use-order-card-list'
 import type { MessageKey } from '@/locale/locale'
 

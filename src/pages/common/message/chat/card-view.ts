@@ -1,9 +1,5 @@
-import {
-  buildOrderStatusView,
-  ORDER_ROLE_BUYER,
-  ORDER_ROLE_MERCHANT,
-  type OrderTone,
-} from '@/api/order-status'
+import { ORDER_ROLE_BUYER, ORDER_ROLE_MERCHANT } from '@/api/order-status'
+import { buildOrderStatusView, type OrderTone } from '@/components/order-card/order-status-view'
 import {
   CARD_LABEL_KEYS,
   MSG_TYPE_CONTRACT_CARD,

@@ -2,13 +2,7 @@ import { isNotFoundError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { fetchForumPost, type PostDetail } from '@/api/forum'
 import type { Notification } from '@/api/notifications'
-import {
-  buildOrderStatusView,
-  ORDER_ROLE_BUYER,
-  ORDER_ROLE_MERCHANT,
-  type OrderRole,
-  type OrderTone,
-} from '@/api/order-status'
+import { ORDER_ROLE_BUYER, ORDER_ROLE_MERCHANT, type OrderRole } from '@/api/order-status'
 import {
   fetchBuyerOrder,
   fetchDealerOrder,
@@ -16,6 +10,7 @@ import {
   type DealerOrderDetail,
 } from '@/api/orders'
 import { fetchUsedVehicle, type UsedCarDetail } from '@/api/used-cars'
+import { buildOrderStatusView, type OrderTone } from '@/components/order-card/order-status-view'
 import { notificationBizKind } from '@/composables/messages/notification-kind'
 import { loadPortNames, portNameOf } from '@/composables/texts/port-names'
 import { translate } from '@/locale/locale'

@@ -1,16 +1,15 @@
+import { isVehicleOrderType, ORDER_ROLE_MERCHANT } from '@/api/order-status'
+import type { DealerOrderDetail } from '@/api/orders'
+import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
+import type { OrderCardAction } from '@/components/order-card/order-card-actions'
 import {
   buildOrderStatusView,
-  isVehicleOrderType,
   ORDER_ACTION_CANCEL,
   ORDER_ACTION_CONFIRM_VEHICLE,
   ORDER_ACTION_DETAIL,
   ORDER_ACTION_SIGN,
-  ORDER_ROLE_MERCHANT,
   type OrderAction,
-} from '@/api/order-status'
-import type { DealerOrderDetail } from '@/api/orders'
-import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
-import type { OrderCardAction } from '@/components/order-card/order-card-actions'
+} from '@/components/order-card/order-status-view'
 
 type OrderState = Pick<DealerOrderDetail, 'status' | 'orderType' | 'vehicleConfirmed' | 'documents'>
 

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { ORDER_ROLE_MERCHANT, type OrderAction } from '@/api/order-status'
+import { ORDER_ROLE_MERCHANT } from '@/api/order-status'
 import {
   changeOrderPrice,
   confirmOrderVehicle,
@@ -11,6 +11,7 @@ import { MERCHANT_CONTRACT_SHEET_CONFIG } from '@/components/contract-sheet/cont
 import { DOC_TYPE_DEALER_CONTRACT } from '@/components/contract-sheet/order-documents'
 import { useContractSheet } from '@/components/contract-sheet/use-contract-sheet'
 import { useOrderCancelDialog } from '@/components/order-cancel-dialog/use-order-cancel-dialog'
+import type { OrderAction } from '@/components/order-card/order-status-view'
 import { useActions } from '@/composables/actions/use-actions'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { translate } from '@/locale/locale'

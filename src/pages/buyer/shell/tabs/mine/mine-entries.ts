@@ -3,9 +3,9 @@ import {
   ORDER_STATUS_PAID,
   ORDER_STATUS_PENDING_PAYMENT,
   ORDER_STATUS_SHIPPED,
-  orderStatusLabelKey,
   type OrderStatus,
 } from '@/api/order-status'
+import { orderStatusLabelKey } from '@/components/order-card/order-status-view'
 import type { MessageKey } from '@/locale/locale'
 import { PAGE_BUYER_ORDER_AFTERSALE, PAGE_BUYER_ORDER_LIST } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'

@@ -1,5 +1,6 @@
-import { orderStatusLabelKey, ORDER_ROLE_MERCHANT, type OrderStatus } from '@/api/order-status'
+import { ORDER_ROLE_MERCHANT, type OrderStatus } from '@/api/order-status'
 import { fetchDealerOrders } from '@/api/orders'
+import { orderStatusLabelKey } from '@/components/order-card/order-status-view'
 import { ORDER_FILTER_ALL, type OrderPageLoader } from '@/components/order-card/use-order-card-list'
 import { takePendingOrderStatus } from '@/composables/shell/shell-tabs'
 import type { MessageKey } from '@/locale/locale'

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
-import messages from '../locale/messages/en.json'
-import { buildOrderStatusView, type OrderRole } from './order-status'
+import type { OrderRole } from '@/api/order-status'
+import messages from '@/locale/messages/en.json'
+import { buildOrderStatusView } from './order-status-view'
 
 // Status, label, tone, and what the side may do for a vehicle and for a service; the action that
 // the status asks for stands first, '-' when there is none.

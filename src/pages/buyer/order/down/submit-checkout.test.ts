@@ -2,9 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ApiError } from '@/api/api-error'
 import type { CheckoutItem } from '@/api/checkout'
 import { sendRequest, type RequestOptions } from '@/api/http'
+import type { PaymentStatus } from '@/api/payments'
 import { removeText, writeText } from '@/platform/storage'
 import { sessionUserId } from '@/stores/session'
-import { submitCheckout } from './submit-checkout'
+import { findPlacedOrders, submitCheckout } from './submit-checkout'
 
 vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
 vi.mock('@/api/error-toast', () => ({ showFailure: vi.fn() }))
@@ -25,30 +26,47 @@ const item = (itemId: number, remark = ''): CheckoutItem => ({
 
 /** What was done under each name, as the backend keeps it. */
 let done: Map<string, { request: string; orderId: number }>
-/** What happens to the next calls; all goes well after that. */
+/** What happens to the next submissions; all goes well after that. */
 let line: ('request lost' | 'reply lost')[]
+/** What has become of the orders. */
+let orders: Record<number, { status: string; payment?: PaymentStatus } | undefined>
+
+async function answer({ url, writeId = '', data }: RequestOptions): Promise<unknown> {
+  if (url.includes('/orders/')) {
+    const id = Number(url.split('/').at(-1))
+    const order = orders[id]
+    if (!order) throw new ApiError(-1, '')
+    return { id, status: order.status, paymentOrder: order.payment && { status: order.payment } }
+  }
+  const fault = line.shift()
+  if (fault === 'request lost') throw new ApiError(-1, '')
+  const request = JSON.stringify(data)
+  const first = done.get(writeId) ?? { request, orderId: done.size + 1 }
+  if (first.request !== request) throw new ApiError(400, 'It belongs to another call')
+  done.set(writeId, first)
+  orders[first.orderId] ??= { status: 'PENDING_PAYMENT', payment: 'PENDING' }
+  if (fault === 'reply lost') throw new ApiError(-1, '')
+  return { results: [{ ok: true, orderId: first.orderId, errMsg: '' }] }
+}
 
 beforeEach(() => {
   done = new Map()
   line = []
-  removeText('velmor.openSubmission')
-  vi.mocked(sendRequest).mockImplementation(async ({ writeId = '', data }: RequestOptions) => {
-    const fault = line.shift()
-    if (fault === 'request lost') throw new ApiError(-1, '')
-    const request = JSON.stringify(data)
-    const first = done.get(writeId) ?? { request, orderId: done.size + 1 }
-    if (first.request !== request) throw new ApiError(400, 'It belongs to another call')
-    done.set(writeId, first)
-    if (fault === 'reply lost') throw new ApiError(-1, '')
-    return { results: [{ ok: true, orderId: first.orderId, errMsg: '' }] } as never
-  })
+  orders = {}
+  removeText('velmor.submissions')
+  Object.assign(sessionUserId, { value: 1 })
+  vi.mocked(sendRequest).mockImplementation(answer as typeof sendRequest)
 })
 
-const order = (...items: CheckoutItem[]) =>
-  submitCheckout(items, [item(7)]).then(
+let pages = 0
+/** Opens a checkout of service 7. */
+const open = () => ({ key: `page ${++pages}`, units: [item(7)] })
+const send = (page: ReturnType<typeof open>, ...items: CheckoutItem[]) =>
+  submitCheckout(page, items).then(
     ({ orderIds }) => orderIds,
     () => 'no answer',
   )
+const order = (...items: CheckoutItem[]) => send(open(), ...items)
 
 test('what is ordered anew on purpose is a second order', async () => {
   expect([await order(item(7)), await order(item(7))]).toEqual([[1], [2]])
@@ -66,6 +84,33 @@ test.each([
     [1],
   ])
   expect(done.size).toBe(1)
+})
+
+test.each([
+  ['paid', { status: 'COMPLETED', payment: 'PAID' }, [2]],
+  ['void', { status: 'PENDING_PAYMENT', payment: 'VOIDED' }, [2]],
+  ['cancelled before it had a payment', { status: 'CANCELLED' }, [2]],
+  ['under review', { status: 'PAYMENT_REVIEW', payment: 'REVIEW' }, [1]],
+  ['out of reach', undefined, [1]],
+] as const)('an order that is %s by now', async (_, state, expected) => {
+  line = ['reply lost']
+  await order(item(7))
+  orders[1] = state
+  const page = open()
+  expect(await send(page, item(7))).toEqual(expected)
+  // From then on the page knows its own.
+  expect((await findPlacedOrders(page))?.orderIds).toEqual(expected)
+})
+
+test('each page knows its own orders until they are closed', async () => {
+  const [first, second] = [open(), open()]
+  await send(first, item(7))
+  await send(second, item(7))
+  const placed = async () =>
+    (await Promise.all([first, second].map(findPlacedOrders))).map((found) => found?.orderIds)
+  expect(await placed()).toEqual([[1], [2]])
+  orders[1] = { status: 'CANCELLED', payment: 'VOIDED' }
+  expect(await placed()).toEqual([undefined, [2]])
 })
 
 test('it belongs to the buyer, whoever uses the phone meanwhile or whenever he signs in again', async () => {
@@ -87,15 +132,13 @@ test('what never arrived is ordered as it was changed', async () => {
   expect([...done.values()][0]!.request).toContain('Call me')
 })
 
-test('other goods are another order, and nothing is none', async () => {
-  line = ['reply lost']
-  await order(item(7))
-  expect(await submitCheckout([item(8)], [item(8)])).toEqual({ orderIds: [2], errMsgs: [] })
-  expect(await submitCheckout([], [item(9)])).toEqual({ orderIds: [], errMsgs: [] })
+test('nothing is no order', async () => {
+  expect(await order()).toEqual([])
+  expect(done.size).toBe(0)
 })
 
 test("what was kept of an earlier try and cannot be read is in nobody's way", async () => {
-  writeText('velmor.openSubmission', '{"buyerId":1,')
+  writeText('velmor.submissions', '{"list":[{"buyerId":1,')
   expect(await order(item(7))).toEqual([1])
 })
 
@@ -107,5 +150,5 @@ test('a refusal tells why, and one without an order or a reason tells nothing', 
       { ok: true, orderId: 0, errMsg: '' },
     ],
   })
-  expect(await submitCheckout([item(7)], [item(7)])).toEqual({ orderIds: [9], errMsgs: ['Sold'] })
+  expect(await submitCheckout(open(), [item(7)])).toEqual({ orderIds: [9], errMsgs: ['Sold'] })
 })

@@ -11,13 +11,13 @@ import { usePage } from '@/platform/pages/page-hooks'
 import { stack } from '@/platform/pages/page-stack'
 import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
-import { usePlacedOrders } from './placed-orders'
-import { submitCheckout, type CheckoutOutcome } from './submit-checkout'
+import type { CheckoutOutcome } from './submissions'
+import { findPlacedOrders, submitCheckout } from './submit-checkout'
 import type { useCheckout } from './use-checkout'
 
 /**
  * Orders what a checkout shows, and leads on from there: to the payment of one order, or to the list of several. Once
- * there are orders the page makes no others; a further tap leads to the same.
+ * there are orders the page makes no others until those are paid or cancelled; a further tap leads to them.
  */
 export function useSubmit(
   checkout: ReturnType<typeof useCheckout>,
@@ -26,7 +26,7 @@ export function useSubmit(
   const { units, blockedNote, address, remark, orderItems, refresh } = checkout
   const page = usePage()
   const leavePage = useLeavePage()
-  const placed = usePlacedOrders()
+  const thisPage = () => ({ key: String(page?.entry?.key), units })
   onNextUser(() => (remark.value = ''))
 
   const {
@@ -50,7 +50,7 @@ export function useSubmit(
     const items = orderItems()
     recordBreadcrumb('submit:order')
     try {
-      return await submitCheckout(items, units)
+      return await submitCheckout(thisPage(), items)
     } catch (failure) {
       logAppError('order_submit_failed', [{ key: 'units', value: String(items.length) }])
       throw failure
@@ -66,7 +66,7 @@ export function useSubmit(
 
   const { busy: submitting, submit } = useActions({
     async submit() {
-      const earlier = placed.read()
+      const earlier = await findPlacedOrders(thisPage())
       const obstacle = earlier ? '' : await findObstacle()
       if (obstacle) {
         showToast(translate(obstacle))
@@ -81,7 +81,6 @@ export function useSubmit(
         void refresh()
         return false
       }
-      placed.keep({ orderIds, errMsgs })
       // Who has gone on meanwhile is told, and stays where he is.
       if (stack.value.at(-1) !== page)
         showToast(

@@ -32,7 +32,8 @@ export function useCardPickList(kind: () => string, parties: () => CardPickConte
     startEmpty: true,
     reloadOn: [currentLocale, currentCurrency],
   })
-  const { rows, total, loading, loadingMore, load, loadMore: more, clear: reset } = list
+  const { rows, total, loading, loadingMore, moreFailed, retryMore } = list
+  const { load, loadMore: more, clear: reset } = list
 
   const failed = computed(() => list.failure.value !== undefined)
   const text = (index: 0 | 1) => translate(TEXTS[kind()]?.[index] ?? '')
@@ -42,6 +43,7 @@ export function useCardPickList(kind: () => string, parties: () => CardPickConte
     total,
     loading,
     loadingMore,
+    moreFailed,
     failed,
     hasMore: computed(() => rows.value.length < total.value),
     titleText: computed(() => text(0)),
@@ -58,6 +60,7 @@ export function useCardPickList(kind: () => string, parties: () => CardPickConte
     hintText: computed(() => (loadingMore.value ? translate('common.loading') : '')),
     load,
     more,
+    retryMore,
     reset,
   }
 }

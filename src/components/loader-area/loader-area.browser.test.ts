@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { defineComponent, h, nextTick } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { useListLoader } from '@/composables/loading/use-list-loader'
@@ -42,6 +42,30 @@ test('a list shows its skeleton, its rows with what follows them, and its end', 
   expect(text()).toBe('above, skeleton')
   await loader.load()
   await expect.poll(text).toBe('above, 1 2 3 . End')
+})
+
+test('a further page that failed leaves "Retry" in its place, and reaching the end asks for nothing', async () => {
+  const fetchPage = vi.fn(async ({ page }: { page: number }) => {
+    if (page > 1 && fetchPage.mock.calls.length < 4) throw new ApiError(-1, '')
+    return { list: [page, 10 * page, 100 * page, 1000 * page, 7 * page], hasMore: page < 2 }
+  })
+  const { loader, text, host } = draw(() =>
+    useListLoader({ fetchPage, keyOf: (row: number) => row }),
+  )
+  await loader.load()
+  const retry = page.getByRole('button')
+  const area = host.querySelector('.p-scroll')!
+  area.scrollTop = 1000
+  await retry.click()
+  await expect.element(retry).toBeVisible()
+  for (const top of [0, 1000, 0, 1000]) {
+    area.scrollTop = top
+    await new Promise(requestAnimationFrame)
+  }
+  expect(fetchPage).toHaveBeenCalledTimes(3)
+  await retry.click()
+  await expect.poll(text).toContain('2000')
+  expect(retry.query()).toBeNull()
 })
 
 test('a list without rows says so', async () => {

@@ -16,6 +16,8 @@ export interface ShownList<Row> extends Loader {
   errorText: Read<string>
   isComplete: Read<boolean>
   loadMore: () => Promise<boolean>
+  moreFailed: Read<boolean>
+  retryMore: () => Promise<boolean>
 }
 
 /** What `useRecordLoader` returns, as far as it is read here. */

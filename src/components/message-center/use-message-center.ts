@@ -40,7 +40,8 @@ export function useMessageCenter(config: MessageCenterConfig) {
   })
 
   const all = useMessageItems(config, activeCat)
-  const { items, members, loading, loadingMore, failure, openings, load, refresh, loadMore } = all
+  const { items, members, loading, loadingMore, moreFailed, failure, openings } = all
+  const { load, refresh, loadMore, retryMore } = all
 
   /** As the backend counts it: also what no list has loaded yet. The staff's talks are somebody else's to read. */
   const unread = computed((): Readonly<Record<MessageCat, number>> => {
@@ -66,12 +67,14 @@ export function useMessageCenter(config: MessageCenterConfig) {
     rows: computed(() => rowsOfCat(items.value, cat, members.value, memberId.value)),
     loading: computed(() => loading.value || openings.get(cat) === 'loading'),
     loadingMore,
+    moreFailed,
     failure: computed(() => failure.value ?? (openings.get(cat) === 'failed' || undefined)),
     errorTitle: errorText,
     errorText,
     isComplete: ref(false),
     load,
     loadMore,
+    retryMore,
   })
 
   const { busy: marking, markAllRead } = useActions({

@@ -35,6 +35,8 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
   const members = shallowRef<readonly SubAccountMember[]>([])
   const loading = ref(true)
   const loadingMore = ref(false)
+  /** The next pages did not come. They are not asked for again until the user says so. */
+  const moreFailed = ref(false)
   /** Why there is nothing to show. */
   const failure = shallowRef<unknown>()
   /** How it goes with the parts that are read when they are opened, until they are there. */
@@ -106,6 +108,7 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
     members.value = []
     loading.value = false
     failure.value = undefined
+    moreFailed.value = false
     openings.clear()
   }
 
@@ -116,6 +119,7 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
       return false
     }
     loading.value = isAwaited = true
+    moreFailed.value = false
     failure.value = undefined
     return reload()
   }
@@ -125,7 +129,7 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
 
   /** Adds the next pages; true when the part in sight has grown. For the end of the scroll area. */
   async function loadMore(): Promise<boolean> {
-    if (loadingMore.value || !pager.hasMore()) return false
+    if (loadingMore.value || moreFailed.value || !pager.hasMore()) return false
     const cat = activeCat.value
     const count = () => items.value.filter((item) => item.cat === cat).length
     const shownCount = count()
@@ -140,10 +144,16 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
       }
     } catch (error) {
       reportMistake(error)
+      moreFailed.value = true
     } finally {
       loadingMore.value = false
     }
     return false
+  }
+
+  function retryMore(): Promise<boolean> {
+    moreFailed.value = false
+    return loadMore()
   }
 
   /** Takes an entry out after the backend has removed it. */
@@ -170,11 +180,13 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
     members,
     loading,
     loadingMore,
+    moreFailed,
     failure,
     openings,
     load,
     refresh,
     loadMore,
+    retryMore,
     removeItem,
   }
 }

@@ -184,15 +184,17 @@ test('rows that others have added on top push none into the list twice', async (
   expect(list.ids()).toEqual(idsOf(carsOf(1, 30)))
 })
 
-test('a page that failed is asked for again; the rows stay and no error shows', async () => {
+test('a further page that failed is asked for again by a tap alone; the rows stay and no error shows', async () => {
   const backend = new Backend(45)
   const list = listOf(backend)
   await list.load()
   backend.isDown = true
-  expect(await list.loadMore()).toBe(false)
+  for (let scroll = 0; scroll < 3; scroll++) expect(await list.loadMore()).toBe(false)
+  expect([list.moreFailed.value, backend.pages]).toEqual([true, [1, 2]])
+  await list.retryMore()
   backend.isDown = false
-  await list.loadMore()
-  expect(backend.pages).toEqual([1, 2, 2])
+  await list.retryMore()
+  expect([list.moreFailed.value, backend.pages]).toEqual([false, [1, 2, 2, 2]])
   expect(list.ids()).toHaveLength(40)
   expect(list.failure.value).toBeUndefined()
 })
@@ -237,17 +239,33 @@ test('of overlapping loads only the last counts, in whatever order the replies c
   expect(list.total.value).toBe(31)
 })
 
-test('further pages go with the rows shown, also when another filter could not be loaded', async () => {
+test('another filter drops the rows at once, the same one keeps them all, also when it fails', async () => {
   const backend = new Backend(45)
-  const filter = ref('suv')
-  const list = listOf(backend, { query: () => filter.value })
+  const filter = ref({ brandIds: [1] })
+  const readCached = () => ({ total: 45, list: carsOf(1, 20) })
+  const list = scope.run(() =>
+    useListLoader({
+      query: () => ({ ...filter.value }),
+      fetchPage: (paging, { brandIds }) => backend.fetchPage(paging, brandIds.join(), 0),
+      readCached: (_, { brandIds }) => (brandIds.includes(1) ? readCached() : undefined),
+      keyOf: ({ id }) => id,
+    }),
+  )!
   await list.load()
-  filter.value = 'sedan'
+  await list.loadMore()
   backend.isDown = true
   await list.load()
-  backend.isDown = false
-  await list.loadMore()
-  expect(backend.calls.at(-1)).toMatchObject({ page: 2, query: 'suv' })
+  expect(list.rows.value).toHaveLength(40)
+
+  filter.value = { brandIds: [2] }
+  const loaded = list.load()
+  expect([list.rows.value, list.total.value, list.loading.value]).toEqual([[], 0, true])
+  await loaded
+  expect(list.failure.value).toMatchObject({ code: -1 })
+
+  filter.value = { brandIds: [1] }
+  await list.load()
+  expect([list.rows.value.length, list.failure.value]).toEqual([20, undefined])
 })
 
 test('the cached page shows at once, without its loading state, until the new one is there', async () => {

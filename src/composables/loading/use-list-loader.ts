@@ -12,18 +12,23 @@ export interface ListLoaderOptions<Item, Row, Query>
   extends ListSource<Item, Row, Query>, ReloadOptions {
   /** Names a row; one that is in the list already is not added again. */
   keyOf: (row: Row) => string | number
-  /** The filter. It is read at each load: further pages go with the rows shown, whatever the user has picked since. */
+  /**
+   * The filter, as plain data. It is read at each load, and compared with that of the rows by its content: another one
+   * drops them at once, the same keeps them. Further pages go with the rows shown.
+   */
   query?: () => Query
   /** A load begins by emptying the list, instead of keeping its rows until the new ones are there. */
   startEmpty?: boolean
 }
 
+const isSame = (query: unknown, other: unknown) => JSON.stringify(query) === JSON.stringify(other)
+
 /** A further page that brings nothing new is followed by the next one, so many at most. */
 const MAX_PAGES_AT_ONCE = 3
 
 /**
- * A list that the backend gives page by page or whole. What is shown stays when a reload fails, and a reply that
- * something newer has overtaken counts for nothing. The failures of calls are toasted by the HTTP client.
+ * A list that the backend gives page by page or whole. What is shown stays when it cannot be loaded anew, and a reply
+ * that something newer has overtaken counts for nothing. The failures of calls are toasted by the HTTP client.
  *
  * @example
  * const list = useListLoader({
@@ -49,6 +54,8 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   /** The first page is on its way and the cache had none to show; so it is before the first load, too. */
   const loading = ref(true)
   const loadingMore = ref(false)
+  /** The next page did not come. It is not asked for again until the user says so. */
+  const hasMoreFailed = ref(false)
   /** Why there is nothing to show. */
   const failure = shallowRef<ApiError>()
 
@@ -76,7 +83,9 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
       return isCurrent()
     } catch (error) {
       const reason = reportMistake(error) ? new ApiError(0, '') : (error as ApiError)
-      if (isCurrent() && operation !== 'refresh' && rows.value.length === 0) failure.value = reason
+      if (!isCurrent() || operation === 'refresh') return false
+      if (rows.value.length === 0) failure.value = reason
+      else if (operation === 'more') hasMoreFailed.value = true
       return false
     } finally {
       if (isCurrent()) {
@@ -102,27 +111,35 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     return [...byKey.values()]
   }
 
+  function startOver() {
+    supersede()
+    failure.value = undefined
+    hasMoreFailed.value = false
+  }
+
   /** Empties the list and forgets what is on its way. */
   function clear(): void {
-    supersede()
+    startOver()
     show([], { total: 0, end: start() })
     loading.value = false
-    failure.value = undefined
   }
 
   /** Loads the list from its beginning: at first, for another filter, when the user pulls it down. */
-  async function load(): Promise<boolean> {
+  const load = (): Promise<boolean> => loadAnew(false)
+
+  /** @param isRewritten The rows are no longer as they should read: those in the cache may be. */
+  async function loadAnew(isRewritten: boolean): Promise<boolean> {
     isStarted = true
     if (lacksUser(options.needs)) {
       clear()
       failure.value = missingProfileFailure()
       return false
     }
-    supersede()
-    failure.value = undefined
+    startOver()
     const first = start()
-    if (startEmpty) show([], { total: 0, end: first })
-    const cached = pages.readCached(first)
+    if (startEmpty || !isSame(first.query, position.value.query)) show([], { total: 0, end: first })
+    const isCacheOfUse = isRewritten || rows.value.length === 0
+    const cached = isCacheOfUse ? pages.readCached(first) : undefined
     if (cached?.rows.length) show(joined([], cached.rows), cached)
     loading.value = !cached?.rows.length
     return readFirst(first)
@@ -140,14 +157,16 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     if (loadingMore.value && !running.has('load')) {
       loadingMore.value = false
       if (isLoaded) void loadMore()
+      else hasMoreFailed.value = rows.value.length > 0
     }
     return isLoaded
   }
 
-  /** Adds the next page; a page that failed is asked for again. For the end of the scroll area. */
+  /** Adds the next page. For the end of the scroll area. */
   async function loadMore(): Promise<boolean> {
     // What ends in sight while the list loads is its skeleton, or rows that are about to go.
     if (loading.value || running.has('more') || !position.value.hasMore) return false
+    if (hasMoreFailed.value) return false
     loadingMore.value = true
     // The end of the cached rows is not reached again: the load goes on from here.
     if (running.has('load')) return false
@@ -164,6 +183,12 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
       },
       loadMore,
     )
+  }
+
+  /** Asks again for a further page that has failed: for a tap. */
+  function retryMore(): Promise<boolean> {
+    hasMoreFailed.value = false
+    return loadMore()
   }
 
   /** Reads anew all that is shown, without a sign of it or of its failure: for events and polling. */
@@ -205,7 +230,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     })
     for (const { again } of interrupted) void again()
     // Without a row there is no end to scroll to.
-    if (left.length === 0) void loadMore()
+    if (left.length === 0) void retryMore()
   }
 
   /** Changes a row in its place, once the backend knows. What is under way may not and is asked for again. */
@@ -215,7 +240,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     void running.get('refresh')?.again()
   }
 
-  watchReload(options, () => isStarted && void load())
+  watchReload(options, () => isStarted && void loadAnew(true))
   onScopeDispose(supersede)
 
   return {
@@ -223,6 +248,8 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     total,
     loading,
     loadingMore,
+    /** "Retry" is to stand where the next page would. */
+    moreFailed: computed(() => hasMoreFailed.value && position.value.hasMore),
     failure,
     /** Title and detail of the error state. */
     errorTitle: computed(() =>
@@ -238,6 +265,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     isComplete: computed(() => !loading.value && rows.value.length > 0 && !position.value.hasMore),
     load,
     loadMore,
+    retryMore,
     refresh,
     removeRow,
     updateRow,

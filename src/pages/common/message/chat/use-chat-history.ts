@@ -38,6 +38,8 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
   const source = shallowRef<readonly ChatMessage[]>([])
   const loading = ref(true)
   const loadingMore = ref(false)
+  /** Older messages did not come. They are not asked for again until the user says so. */
+  const moreFailed = ref(false)
   const failed = ref(false)
   /** There is no such conversation, or it is somebody else's. */
   const missing = ref(conversationId <= 0)
@@ -124,7 +126,7 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
   async function load(): Promise<void> {
     const own = ++loads
     source.value = []
-    hasMore.value = loadingMore.value = failed.value = false
+    hasMore.value = loadingMore.value = moreFailed.value = failed.value = false
     missing.value = conversationId <= 0
     deletedIds = []
     readUpTo = 0
@@ -146,7 +148,7 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
 
   /** Adds older messages, enough of them to read on. */
   async function loadMore(): Promise<void> {
-    if (loading.value || loadingMore.value || !hasMore.value) return
+    if (loading.value || loadingMore.value || moreFailed.value || !hasMore.value) return
     const own = loads
     const shownBefore = countShown()
     loadingMore.value = true
@@ -161,9 +163,15 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
       }
     } catch (error) {
       reportMistake(error)
+      if (own === loads) moreFailed.value = true
     } finally {
       if (own === loads) loadingMore.value = false
     }
+  }
+
+  function retryMore(): Promise<void> {
+    moreFailed.value = false
+    return loadMore()
   }
 
   /** Catches up with the backend, without a sign of it; true when that came through. */
@@ -195,12 +203,14 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     source,
     loading,
     loadingMore,
+    moreFailed,
     failed,
     missing,
     /** Nothing older is there to be read. */
     isComplete: computed(() => !loadingMore.value && !hasMore.value && source.value.length > 0),
     load,
     loadMore,
+    retryMore,
     refreshNew,
     rowById,
     dropRow,

@@ -1,3 +1,4 @@
+import { sleep } from '@/utils/sleep'
 import { readText, writeText } from '../storage'
 import { fileTable, isWithin } from './table'
 
@@ -15,6 +16,8 @@ interface StoredText {
 const DATABASE = 'files'
 const STORE = 'texts'
 const LOAD_LIMIT_MS = 500
+/** Some browsers never answer. */
+const COUNT_LIMIT_MS = 10_000
 /** Key of a text in the storage that says whether there is anything to load. */
 const HAS_FILES = 'files'
 
@@ -71,12 +74,17 @@ async function load() {
   }
 }
 
+let loading: Promise<void> | undefined
+
+/** Waits for all files of earlier runs, also where they took longer than the start could: for who counts them. */
+export const allFilesLoaded = () => Promise.race([loading, sleep(COUNT_LIMIT_MS)])
+
 /** Fills the cache and user-data folders with what earlier runs left. Ends in time even when the browser does not answer. */
 export async function loadFiles(): Promise<void> {
-  const loading = load()
+  loading = load()
   // A new database takes its time to say that it is empty, and a first visit need not wait for that.
   if (!readText(HAS_FILES)) return
-  await Promise.race([loading, new Promise((resolve) => setTimeout(resolve, LOAD_LIMIT_MS))])
+  await Promise.race([loading, sleep(LOAD_LIMIT_MS)])
 }
 
 /** Phones cut the connection of an app that was long in the background. */

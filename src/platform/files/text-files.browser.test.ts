@@ -29,6 +29,18 @@ const FULL_DISK = `
     return put.apply(this, file)
   }`
 
+/** It answers when the start has long gone on. */
+const SLOW_DATABASE = `
+  const { open } = IDBFactory.prototype
+  IDBFactory.prototype.open = function (...name) {
+    const request = {}
+    setTimeout(() => {
+      const real = open.apply(this, name)
+      real.onsuccess = () => Object.assign(request, { result: real.result }).onsuccess()
+    }, 1500)
+    return request
+  }`
+
 afterEach(async () => {
   tabs.splice(0).forEach((frame) => frame.remove())
   const { files } = await openTab()
@@ -74,6 +86,16 @@ test.each([
   expect(performance.now() - start).toBeLessThan(10_000)
   expect(files.writeTextFile('/data/log/today', 'text')).toBe(true)
   expect(files.readTextFile('/data/log/today')).toBe('text')
+})
+
+test('files that come after the start are waited for by who counts them', async () => {
+  const first = await openTab()
+  first.files.writeTextFile('/cache/list', 'text')
+  await expect.poll(() => localStorage.getItem('files')).toBe('yes')
+  const { files } = await openTab({ prepare: SLOW_DATABASE })
+  expect(files.listFolder('/cache')).toEqual([])
+  await files.allFilesLoaded()
+  expect(files.listFolder('/cache')).toEqual(['list'])
 })
 
 test('a full disk keeps the app running and brings no replaced text back', async () => {

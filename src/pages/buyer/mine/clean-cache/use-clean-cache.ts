@@ -10,12 +10,16 @@ import {
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { allFilesLoaded } from '@/platform/files/file-store'
 import { formatFileSize } from '@/utils/number-format'
 
 /** What lies in the app's cache folder, and how the user removes it entry by entry. */
 export function useCleanCache() {
   const list = useListLoader({
-    fetchPage: async () => ({ list: scanCacheEntries() }),
+    fetchPage: async () => {
+      await allFilesLoaded()
+      return { list: scanCacheEntries() }
+    },
     keyOf: ({ raw }) => raw,
   })
   const { rows } = list

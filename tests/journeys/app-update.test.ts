@@ -51,3 +51,9 @@ test('an update that was put off is offered again only with the next version', a
   await restart()
   await dialog.waitFor()
 })
+
+test('without an update, its page leads home', async () => {
+  const app = await startApp()
+  const page = await app.open('/pages/common/app-update/app-update')
+  await button(page, 'Cart').waitFor()
+})

@@ -48,7 +48,7 @@ const CATEGORIES: Record<CategoryType, Category[]> = {
     ]),
     category(402, texts('出口文件', 'Export papers', 'Экспортные документы')),
     category(403, texts('国内运输', 'Transport in China', 'Перевозка по Китаю')),
-    category(404, texts('改装与汉化', 'Fitting and languages', 'Доработка и русификация')),
+    category(404, texts('改装与车机语言', 'Fitting and languages', 'Доработка и русификация')),
   ],
 }
 

@@ -2,8 +2,8 @@
 
 export interface IdentityChip {
   text: string
-  /** From the one that stands out most. */
-  tone: 'hot' | 'gold' | 'plain'
+  /** From the one that stands out most; a dealer's tier has a tone of its own. */
+  tone: 'hot' | 'gold' | 'plain' | 'goldTier' | 'silverTier'
 }
 
 export interface VehicleIdentity {

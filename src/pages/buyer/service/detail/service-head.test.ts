@@ -24,6 +24,9 @@ test('the store is named once it is known', () => {
     ...{ eyebrow: 'Lantu · Service', name: 'Inspection', meta: '' },
     chips: [{ text: 'Advanced', tone: 'plain' }],
   })
+  expect(buildServiceIdentity('Inspection', { ...seller, tier: 'gold' }).chips).toEqual([
+    { text: 'Gold', tone: 'goldTier' },
+  ])
   expect(buildServiceIdentity('Inspection')).toMatchObject({ eyebrow: '', chips: [] })
   expect(buildServiceBand(7, seller).map(({ text }) => text)).toEqual(['#7', 'Lantu'])
   expect(buildServiceBand(7).map(({ text }) => text)).toEqual(['#7'])

@@ -1,6 +1,6 @@
 import type { PublicServiceProduct } from '@/api/service-products'
 import type { Seller } from '@/components/dealer-card/dealer-card-view'
-import { findDealerTier } from '@/components/dealer-card/dealer-tier'
+import { dealerTierTone, findDealerTier } from '@/components/dealer-card/dealer-tier'
 import type {
   BandCell,
   DetailPriceView,
@@ -10,6 +10,8 @@ import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 
 // The texts at the head of a service's page, in the user's language and currency.
+
+const TIER_CHIPS = { gold: 'goldTier', silver: 'silverTier', plain: 'plain' } as const
 
 /** The cover first, each picture once. */
 export const serviceImages = ({ coverImage, images }: PublicServiceProduct): { url: string }[] =>
@@ -22,9 +24,7 @@ export function buildServiceIdentity(title: string, seller?: Seller): VehicleIde
     eyebrow: name ? translate('buyerServiceDetail.eyebrow', [name]) : '',
     name: title,
     meta: '',
-    chips: labelKey
-      ? [{ text: translate(labelKey), tone: tone === 'gold' ? 'gold' : 'plain' }]
-      : [],
+    chips: labelKey ? [{ text: translate(labelKey), tone: TIER_CHIPS[dealerTierTone(tone)] }] : [],
   }
 }
 

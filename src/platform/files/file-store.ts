@@ -1,4 +1,3 @@
-import { sleep } from '@/utils/sleep'
 import { readText, writeText } from '../storage'
 import { fileTable, isWithin } from './table'
 
@@ -76,15 +75,17 @@ async function load() {
 
 let loading: Promise<void> | undefined
 
+const after = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))
+
 /** Waits for all files of earlier runs, also where they took longer than the start could: for who counts them. */
-export const allFilesLoaded = () => Promise.race([loading, sleep(COUNT_LIMIT_MS)])
+export const allFilesLoaded = () => Promise.race([loading, after(COUNT_LIMIT_MS)])
 
 /** Fills the cache and user-data folders with what earlier runs left. Ends in time even when the browser does not answer. */
 export async function loadFiles(): Promise<void> {
   loading = load()
   // A new database takes its time to say that it is empty, and a first visit need not wait for that.
   if (!readText(HAS_FILES)) return
-  await Promise.race([loading, sleep(LOAD_LIMIT_MS)])
+  await Promise.race([loading, after(LOAD_LIMIT_MS)])
 }
 
 /** Phones cut the connection of an app that was long in the background. */

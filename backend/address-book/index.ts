@@ -37,9 +37,9 @@ export const addressBook: Domain = {
     void db.run('delete from addresses where userId = :userId', { userId }),
   routes: [
     route('GET /user/partner/addresses', signedIn, (call) => ({ list: listAddresses(call) })),
-    route('POST /user/partner/addresses', signedIn, address, (call) => {
-      addAddress(call, call.user.id, call.body)
-    }),
+    route('POST /user/partner/addresses', signedIn, address, (call) => ({
+      id: addAddress(call, call.user.id, call.body),
+    })),
     route('PUT /user/partner/addresses/:id', signedIn, address, (call) =>
       changeAddress(call, call.params.id, call.body),
     ),

@@ -1,5 +1,7 @@
+import { CreatedRecord } from './create-once'
 import { Region, type RegionCodes } from './dictionaries'
 import { endpoint } from './endpoints'
+import type { RequestOptions } from './http'
 import { PlainList } from './paging'
 
 /** Who receives a delivery. */
@@ -42,12 +44,14 @@ export type PartnerAddressList = typeof PartnerAddressList
 
 export interface AddressEndpoints {
   'GET /user/partner/addresses': { reply: PartnerAddressList }
-  'POST /user/partner/addresses': { body: AddressPayload }
+  'POST /user/partner/addresses': { body: AddressPayload; reply: CreatedRecord }
   'PUT /user/partner/addresses/:id': { body: AddressPayload }
   'DELETE /user/partner/addresses/:id': { reply: void }
 }
 
 export const fetchPartnerAddresses = endpoint('GET /user/partner/addresses', PartnerAddressList)
-export const createPartnerAddress = endpoint('POST /user/partner/addresses')
+/** For `createOnce`. */
+export const addPartnerAddress = (flags: Pick<RequestOptions, 'writeId'>) =>
+  endpoint('POST /user/partner/addresses', CreatedRecord, flags)
 export const updatePartnerAddress = endpoint('PUT /user/partner/addresses/:id')
-export const deletePartnerAddress = endpoint('DELETE /user/partner/addresses/:id')
+export const removePartnerAddress = endpoint('DELETE /user/partner/addresses/:id')

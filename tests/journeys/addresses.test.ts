@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { restoreNetwork, slowNetwork } from './network'
+import { loseReply, restoreNetwork, slowNetwork } from './network'
 import { ALEXEY, TIMUR } from './people'
 import { button, field, says } from './screen'
 import { tells } from './toasts'
@@ -35,6 +35,11 @@ test('on a slow line, nothing of an address that was looked at ends up in a new 
   await field(page, 'Consignee').fill('Aibek')
   await onTop(page).getByRole('button', { name: '+86' }).click()
   await pick('+996 Kyrgyzstan')
+  await field(page, 'Phone').fill('555 02')
+  await loseReply(page, '/user/partner/addresses')
+  await button(page, 'Save address').click()
+  await tells(page, 'Network error, please try again later')
+  // It is there by now, and takes what is changed.
   await field(page, 'Phone').fill('555 01')
   await button(page, 'Save address').click()
   await tells(page, 'Saved')

@@ -1,8 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import {
-  createPartnerAddress,
-  deletePartnerAddress,
   fetchPartnerAddresses,
+  removePartnerAddress,
   updatePartnerAddress,
   type PartnerAddress,
 } from '@/api/addresses'
@@ -13,13 +12,7 @@ import { currentLocale, translate } from '@/locale/locale'
 import { copyText } from '@/platform/device/clipboard'
 import { dialNumber } from '@/platform/device/dialler'
 import { showToast } from '@/platform/device/toast'
-import {
-  addressBodyOf,
-  addressCopyText,
-  addressSearchText,
-  bodyOf,
-  type AddressFormValues,
-} from './address-values'
+import { addressBodyOf, addressCopyText, addressSearchText } from './address-values'
 
 /** The user's addresses: what is searched for, what is selected to be deleted, and all that can be done with them. */
 export function useAddressBook() {
@@ -56,9 +49,8 @@ export function useAddressBook() {
   const nextDefault = ref(0)
 
   const { busy, save, removeSelected, setDefault } = useActions({
-    async save(values: AddressFormValues) {
-      if (values.id > 0) await updatePartnerAddress(values.id, bodyOf(values))
-      else await createPartnerAddress(bodyOf(values))
+    async save(store: () => Promise<unknown>) {
+      await store()
       await list.load()
       showToast(translate('buyerMineAddress.saved'))
     },
@@ -66,7 +58,7 @@ export function useAddressBook() {
     async removeSelected() {
       if (selected.value.length === 0) return false
       try {
-        for (const id of selected.value) await deletePartnerAddress(id)
+        for (const id of selected.value) await removePartnerAddress(id)
       } finally {
         // Also tells which address has become the default.
         await list.load()

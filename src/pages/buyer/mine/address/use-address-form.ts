@@ -1,20 +1,40 @@
 import { ref, shallowRef } from 'vue'
-import type { PartnerAddress } from '@/api/addresses'
+import {
+  addPartnerAddress,
+  updatePartnerAddress,
+  type AddressPayload,
+  type PartnerAddress,
+} from '@/api/addresses'
+import { createOnce } from '@/api/create-once'
 import { onNextUser } from '@/composables/forms/on-next-user'
-import { emptyFormValues, formValuesFromAddress, type AddressFormValues } from './address-values'
+import {
+  bodyOf,
+  emptyFormValues,
+  formValuesFromAddress,
+  type AddressFormValues,
+} from './address-values'
+
+/** Stores what a form holds, however often that is tried: as the address it began with, or as a new one. */
+const storeOf = ({ id }: AddressFormValues) =>
+  id > 0
+    ? (body: AddressPayload) => updatePartnerAddress(id, body)
+    : createOnce(addPartnerAddress, updatePartnerAddress)
 
 /**
  * The sheet in which an address is written. Each opening has a form of its own, so that nothing that was typed or picked
  * in the one before, or comes late for it, ends up in this one.
  *
- * @param save true when it is done
+ * @param save runs what stores the address; true when it is done
  */
-export function useAddressForm(save: (values: AddressFormValues) => Promise<boolean>) {
+export function useAddressForm(save: (store: () => Promise<unknown>) => Promise<boolean>) {
   const sheetShow = ref(false)
-  const opening = shallowRef({ key: 0, address: emptyFormValues() })
+  const beginForm = (key: number, address = emptyFormValues()) => {
+    return { key, address, store: storeOf(address) }
+  }
+  const opening = shallowRef(beginForm(0))
 
   function open(address: AddressFormValues) {
-    opening.value = { key: opening.value.key + 1, address }
+    opening.value = beginForm(opening.value.key + 1, address)
     sheetShow.value = true
   }
 
@@ -29,7 +49,8 @@ export function useAddressForm(save: (values: AddressFormValues) => Promise<bool
     onSheetClose,
     async submit(values: AddressFormValues) {
       const saved = opening.value
-      if ((await save(values)) && opening.value === saved) sheetShow.value = false
+      const store = () => saved.store(bodyOf(values))
+      if ((await save(store)) && opening.value === saved) sheetShow.value = false
     },
   }
 }

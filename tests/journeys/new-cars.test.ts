@@ -54,14 +54,16 @@ test('a buyer narrows the new cars, opens one and chooses its paint and cabin', 
   await button(page, 'Filter · 2').waitFor()
 })
 
-test('a reader of Russian sees what a new car costs with customs', async () => {
+test('a reader of Russian sees what a new car costs with customs once it goes to Russia', async () => {
   const app = await startApp()
   const russian = {
     ...{ 'velmor.privacyConsent': 'agreed', 'velmor.privacyConsentVersion': '2026-10' },
     'velmor.locale': 'ru',
   }
   const page = await app.open(`${DETAIL}?id=15012&seriesId=1501`, russian)
-  await says(page, 'Расчёт растаможки')
+  await onTop(page).getByRole('button', { name: 'Страна назначения' }).click()
+  await onTop(page).getByRole('option', { name: 'Россия' }).click()
+  await says(page, 'Растаможка в России')
   const total = onTop(page).locator('.landed-estimate__total')
   await expect.poll(() => total.innerText()).toMatch(/\d,\d{3},\d{3}\s₽/)
 })

@@ -42,7 +42,7 @@ test('a reader of Russian sees what a car costs in Vladivostok, customs included
     await onTop(page).getByRole('option', { name: 'Владивосток' }).click()
   })
   await changesSum(async () => {
-    await onTop(page).getByRole('button', { name: 'Расчёт растаможки' }).click()
+    await onTop(page).getByRole('button', { name: 'Растаможка в России' }).click()
     await onTop(page).getByRole('radio', { name: 'Юрлицо' }).click()
   })
   await onTop(page).getByText('НДС').waitFor()

@@ -40,9 +40,9 @@ test('a field whose options did not come asks again, and only Russia takes the R
     await country.click()
     await page.getByRole('option', { name }).click()
   }
-  const hasCustoms = () => host.innerText.includes('Расчёт растаможки')
+  const hasCustoms = () => host.innerText.includes('Растаможка в России')
   await expect.element(country).toHaveTextContent('Загрузить снова')
-  expect(hasCustoms()).toBe(true)
+  expect(hasCustoms()).toBe(false)
 
   send.mockResolvedValueOnce({ list: COUNTRIES })
   await country.click()

@@ -3,6 +3,7 @@ import { fetchCountryOptions, fetchPorts } from '@/api/dictionaries'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { toRegionOptions } from '@/composables/texts/region-tree'
 import { currentLocale, translate } from '@/locale/locale'
+import { arrivalCountry } from '@/stores/arrival-country'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 
 /** A port of arrival with the freight to it, in CNY. */
@@ -63,7 +64,7 @@ export function usePortPicker() {
 
   /** Clears the port; an empty code clears the country. */
   async function pickCountry(code: string): Promise<void> {
-    countryCode.value = code
+    countryCode.value = arrivalCountry.value = code
     portCode.value = ''
     clearPorts()
     if (code) await loadPorts()

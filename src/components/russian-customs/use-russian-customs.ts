@@ -12,8 +12,7 @@ import { useCustomsInputs } from './use-customs-inputs'
 
 const COUNTRY_RUSSIA = 'RUS000000'
 
-/** Until a country is chosen, it may be Russia. */
-export const isToRussia = (countryCode = '') => !countryCode || countryCode === COUNTRY_RUSSIA
+export const isToRussia = (countryCode?: string) => countryCode === COUNTRY_RUSSIA
 
 /**
  * The customs estimate of a page that tells what a car costs, with what its buyer chooses.

@@ -1,5 +1,6 @@
 import { fetchPartnerAddresses, type PartnerAddress } from '@/api/addresses'
 import type { CartLine } from '@/api/cart'
+import { quietly } from '@/api/error-toast'
 import { fetchPorts, type DictPort } from '@/api/dictionaries'
 import { ORDER_TYPE_SERVICE, ORDER_TYPE_USED_CAR } from '@/api/order-status'
 import { fetchServiceProduct } from '@/api/service-products'
@@ -16,17 +17,22 @@ export interface CheckoutGood extends CartLine {
   car?: UsedCarDetail
 }
 
-export interface CheckoutAddressView extends PartnerAddress {
-  /** The port is one that is served. */
-  hasPort: boolean
-  /** What bringing a car to its port costs in CNY, as far as that is known. */
+/** A port that is served. */
+export interface CheckoutPortFreight {
+  portName: string
+  /** What bringing a car there costs in CNY, as far as that is known. */
   freight?: AmountRange
+}
+
+export interface CheckoutAddressView extends PartnerAddress {
+  /** Null for one that is not served, undefined while that is unknown. */
+  port: CheckoutPortFreight | null | undefined
 }
 
 export interface Checkout {
   goods: readonly CheckoutGood[]
   /** Missing when the buyer has none. */
-  address?: CheckoutAddressView
+  address?: PartnerAddress
 }
 
 /** Nothing for what is no longer offered, or is of a kind that is not sold here. */
@@ -44,39 +50,29 @@ async function loadGood(unit: CartLine): Promise<CheckoutGood | undefined> {
     : undefined
 }
 
-/** The port is looked for in its country first, then anywhere. Without an answer it counts as unknown. */
-async function findPort({ portCode, countryCode }: PartnerAddress): Promise<DictPort | undefined> {
-  if (!portCode) return undefined
-  const isWanted = (port: DictPort) => port.portCode === portCode
-  try {
-    return (
-      (await fetchPorts({ countryCode })).list.find(isWanted) ??
-      (await fetchPorts()).list.find(isWanted)
-    )
-  } catch {
-    return undefined
-  }
-}
-
 /** One price stands for both ends. */
 function freightTo({ minPrice, price }: DictPort): AmountRange | undefined {
   const max = Math.max(minPrice, price)
   return max > 0 ? { min: minPrice > 0 ? minPrice : max, max } : undefined
 }
 
+/** The port of an address, looked for in its country first, then anywhere; nothing for one that is not served. */
+export async function loadPortFreight({
+  portCode,
+  countryCode,
+}: PartnerAddress): Promise<CheckoutPortFreight | undefined> {
+  if (!portCode) return undefined
+  const isWanted = (port: DictPort) => port.portCode === portCode
+  const port =
+    (await fetchPorts({ countryCode })).list.find(isWanted) ??
+    (await quietly(fetchPorts)).list.find(isWanted)
+  return port && { portName: port.portName || portCode, freight: freightTo(port) }
+}
+
 /** The buyer's default address, else the first. */
-export async function loadCheckoutAddress(): Promise<CheckoutAddressView | undefined> {
+async function loadCheckoutAddress(): Promise<PartnerAddress | undefined> {
   const { list } = await fetchPartnerAddresses()
-  const address = list.find(({ isDefault }) => isDefault) ?? list[0]
-  if (!address) return undefined
-  const port = await findPort(address)
-  if (!port) return { ...address, hasPort: false }
-  return {
-    ...address,
-    portName: port.portName || port.portCode,
-    hasPort: true,
-    freight: freightTo(port),
-  }
+  return list.find(({ isDefault }) => isDefault) ?? list[0]
 }
 
 export async function loadCheckout(units: readonly CartLine[]): Promise<Checkout> {

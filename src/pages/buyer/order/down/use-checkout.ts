@@ -4,13 +4,15 @@ import { requestCheckoutPreview, type CheckoutItem } from '@/api/checkout'
 import { isToRussia, useRussianCustoms } from '@/components/russian-customs/use-russian-customs'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
+import { arrivalCountry } from '@/stores/arrival-country'
 import { currentCurrency } from '@/stores/currency'
 import { CURRENCY_CNY } from '@/utils/money-format'
 import { mergeChannelOptions, pickChannel } from './checkout-channels'
 import { checkoutCosts } from './checkout-costs'
 import { buildCheckoutItemViews, type CheckoutPrices } from './checkout-item-views'
 import { checkoutUnitKey } from './checkout-units'
-import { loadCheckout } from './load-checkout'
+import { loadCheckout, type CheckoutAddressView } from './load-checkout'
+import { usePortFreight } from './use-port-freight'
 
 /** Asked for while the buyer has yet to choose. */
 const PREVIEW_CHANNEL = 'bank_transfer'
@@ -44,10 +46,17 @@ export function useCheckout(units: readonly CartLine[]) {
     needs: 'user',
     reloadOn: [currentLocale],
   })
+  const chosenAddress = computed(() => checkout.record.value?.address)
+  const { port, whenRead } = usePortFreight(() => chosenAddress.value)
+  const address = computed(
+    (): CheckoutAddressView | undefined =>
+      chosenAddress.value && { ...chosenAddress.value, port: port.value },
+  )
+
   /** What is read anew behind the page, which may still show another address than the buyer has just chosen. */
-  const reading = shallowRef<Promise<boolean>>()
+  const reading = shallowRef<Promise<unknown>>()
   async function refresh(): Promise<void> {
-    const own = (reading.value = checkout.refresh())
+    const own = (reading.value = checkout.refresh().then(whenRead))
     await own
     if (reading.value === own) reading.value = undefined
   }
@@ -71,25 +80,31 @@ export function useCheckout(units: readonly CartLine[]) {
   const blockedNote = computed(() =>
     accepted.value.length > 0 ? '' : (lines.value.find(({ reason }) => reason)?.reason ?? ''),
   )
-  const address = computed(() => checkout.record.value?.address)
 
+  const countryCode = computed(() => address.value?.countryCode ?? arrivalCountry.value)
   /** The customs is told for one car alone. */
   const soleCar = computed(() => (lines.value.length === 1 ? accepted.value[0] : undefined))
   const customs = useRussianCustoms(
-    () => (isToRussia(address.value?.countryCode) ? soleCar.value?.car : undefined),
+    () => (isToRussia(countryCode.value) ? soleCar.value?.car : undefined),
     () => soleCar.value?.price ?? 0,
   )
 
-  const costs = computed(() => {
+  const carCount = computed(() => {
     // While nothing can be ordered, the freight is that of the first item.
     const travelling = accepted.value.length > 0 ? accepted.value : lines.value.slice(0, 1)
-    return checkoutCosts(
-      accepted.value.reduce((sum, { amount }) => sum + amount, 0),
-      travelling.filter(({ car }) => car).length,
-      address.value?.freight,
-      customs.total.value,
-    )
+    return travelling.filter(({ car }) => car).length
   })
+  const costs = computed(() =>
+    checkoutCosts(
+      accepted.value.reduce((sum, { amount }) => sum + amount, 0),
+      carCount.value,
+      address.value?.port?.freight,
+      customs.total.value,
+    ),
+  )
+  const isFreightKnown = computed(
+    () => carCount.value === 0 || !address.value || address.value.port !== undefined,
+  )
 
   const channels = computed(() =>
     mergeChannelOptions(
@@ -116,17 +131,21 @@ export function useCheckout(units: readonly CartLine[]) {
     blockedNote,
     address,
     isPriced,
+    isFreightKnown,
+    /** Every part of the sum has come: only then can anything be ordered. */
+    isComplete: computed(() => isPriced.value && isFreightKnown.value),
     customs,
     costs,
     channels,
     channel,
     chooseChannel: (code: string) => (chosenChannel.value = code),
     remark,
-    /** Waits for what is being read; false when that has brought another address than the buyer has seen. */
+    /** Waits for what is being read; false when that has brought another address or freight than the buyer has seen. */
     async isAddressSeen(): Promise<boolean> {
-      const seen = JSON.stringify(address.value)
+      const destination = () => JSON.stringify([chosenAddress.value, costs.value.international])
+      const seen = destination()
       await reading.value
-      return JSON.stringify(address.value) === seen
+      return destination() === seen
     },
     /** Asks for the prices anew; false when the buyer has not seen one of them yet. */
     async arePricesSeen(): Promise<boolean> {

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { startApp } from './app'
+import { ALEXEY, TIMUR } from './people'
+import { button, isAt, says } from './screen'
+import { onTop } from './visit'
+
+const DETAIL = '/pages/buyer/vehicle/detail-used/detail-used'
+const CHECKOUT = '/pages/buyer/order/down/down'
+const ORDER = '/pages/buyer/order/detail/detail'
+
+test('nobody orders at a sum without its freight, which comes as soon as the network lets it', async () => {
+  const app = await startApp()
+  const page = await app.openAs(ALEXEY)
+  let isLost = true
+  await page.route('**/dict/ports*', (route) => (isLost ? route.abort() : route.continue()))
+  await page.goto(`${app.url}/#${CHECKOUT}?id=1001`)
+  const sum = onTop(page).locator('.bottom-bar__sum')
+  await expect.poll(() => sum.innerText()).toBe('…')
+  const freight = onTop(page).locator('.value-row').filter({ hasText: 'Intl. freight' })
+  expect(await freight.innerText()).toContain('…')
+  expect(await onTop(page).getByText('No freight data').count()).toBe(0)
+  await button(page, 'Submit order').and(page.locator('[aria-busy=true]')).waitFor()
+
+  isLost = false
+  await expect.poll(() => sum.innerText()).toMatch(/^¥[\d,]+\s–\s¥[\d,]+$/)
+  await button(page, 'Submit order').click()
+  await isAt(page, ORDER)
+})
+
+test('the country chosen at a car decides on its customs, until there is an address', async () => {
+  const app = await startApp()
+  const [home] = (await app.signIn(TIMUR)('GET /user/partner/addresses')).list
+  app.backend.db.run(
+    'delete from addresses where userId = (select id from users where email = :email)',
+    { email: TIMUR },
+  )
+  const page = await app.openAs(TIMUR, `${DETAIL}?id=1001`, {
+    ...{ 'velmor.privacyConsent': 'agreed', 'velmor.privacyConsentVersion': '2026-10' },
+    'velmor.locale': 'ru',
+  })
+  const customs = onTop(page).getByText('Растаможка в России')
+  const choose = async (country: string) => {
+    await onTop(page).getByRole('button', { name: 'Страна назначения' }).click()
+    await onTop(page).getByRole('option', { name: country }).click()
+  }
+  const buy = async () => {
+    await button(page, 'Купить сейчас').click()
+    await isAt(page, CHECKOUT)
+    await says(page, 'Итого')
+  }
+  await buy()
+  expect(await customs.count()).toBe(0)
+  await page.goBack()
+  await isAt(page, DETAIL)
+  await choose('Россия')
+  await buy()
+  await customs.waitFor()
+
+  await app.signIn(TIMUR)('POST /user/partner/addresses', home!)
+  await page.reload()
+  await says(page, home!.consignee)
+  expect(await customs.count()).toBe(0)
+})

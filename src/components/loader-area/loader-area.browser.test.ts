@@ -17,12 +17,16 @@ const slots = {
 }
 
 /** What the area says at last. */
-function draw<Loader extends { load: () => Promise<unknown> }>(createLoader: () => Loader) {
+function draw<Loader extends { load: () => Promise<unknown> }>(
+  createLoader: () => Loader,
+  props: object = {},
+) {
   let loader!: Loader
   const { host } = mount(
     defineComponent(() => {
       loader = createLoader()
-      return () => h('div', { style: 'height: 400px' }, h(LoaderArea as never, { loader }, slots))
+      return () =>
+        h('div', { style: 'height: 400px' }, h(LoaderArea as never, { loader, ...props }, slots))
     }),
   )
   return { loader, text: () => host.querySelector('.p-scroll__content')!.textContent, host }
@@ -85,6 +89,14 @@ test('a failure takes the place of all until "Retry" helps; rows that are there 
   await loader.load()
   await nextTick()
   expect(text()).toContain('1 ')
+})
+
+test('a filter above stays with a failure, which stands where the rows would', async () => {
+  const { loader, text } = draw(pages(new ApiError(-1, ''), [1]), { aboveStays: true })
+  await loader.load()
+  await expect.poll(text).toMatch(/^above, .*networkError/)
+  await page.getByRole('button').click()
+  await expect.poll(text).toContain('above, 1 ')
 })
 
 test('who lacks the permission is not told of the network', async () => {

@@ -1,12 +1,24 @@
-import { onScopeDispose } from 'vue'
-import type { ListPaging, ListReply } from '@/composables/loading/list-pages'
-import { useListLoader } from '@/composables/loading/use-list-loader'
+import { computed, onScopeDispose } from 'vue'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
+import { isSameContent } from '@/utils/same-content'
 
 const PREVIEW_DELAY_MS = 300
 
-/** How many offers match what a filter panel shows, for its button: asked for a moment after the last choice. */
-export function usePreviewCount(fetchPage: (paging: ListPaging) => Promise<ListReply<unknown>>) {
-  const { total, load } = useListLoader({ fetchPage, pageSize: 1, keyOf: () => 0 })
+/**
+ * How many offers match what a filter panel shows, for its button: asked for a moment after the last choice, and "…"
+ * until the answer to that choice is there.
+ */
+export function usePreviewCount<Query>(
+  query: () => Query,
+  fetchCount: (query: Query) => Promise<{ total: number }>,
+) {
+  const { record, load } = useRecordLoader(
+    async () => {
+      const asked = query()
+      return { asked, total: (await fetchCount(asked)).total }
+    },
+    { untilAnswered: true },
+  )
   let timer: ReturnType<typeof setTimeout> | undefined
 
   function schedulePreview() {
@@ -15,5 +27,11 @@ export function usePreviewCount(fetchPage: (paging: ListPaging) => Promise<ListR
   }
   onScopeDispose(() => clearTimeout(timer))
 
-  return { previewTotal: total, loadPreview: load, schedulePreview }
+  return {
+    previewCount: computed(() =>
+      record.value && isSameContent(record.value.asked, query()) ? record.value.total : '…',
+    ),
+    loadPreview: load,
+    schedulePreview,
+  }
 }

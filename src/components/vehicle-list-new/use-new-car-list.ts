@@ -13,8 +13,9 @@ import { useNewCarFilter } from './use-new-car-filter'
 
 /** All that the market of new cars shows. Its first page is all of it, whatever the total. */
 export function useNewCarList() {
-  const { previewTotal, loadPreview, schedulePreview } = usePreviewCount((paging) =>
-    fetchNewSeriesList(buildNewSeriesQuery(filter.previewQuery(), paging)),
+  const { previewCount, loadPreview, schedulePreview } = usePreviewCount(
+    () => filter.previewQuery(),
+    (choice) => fetchNewSeriesList(buildNewSeriesQuery(choice, { page: 1, pageSize: 1 })),
   )
   const filter = useNewCarFilter(schedulePreview, () => void list.load())
   const list = useListLoader({
@@ -34,5 +35,5 @@ export function useNewCarList() {
   const load = () => Promise.all([list.load(), banners.load(), filter.loadOptions(), loadPreview()])
   onMounted(load)
 
-  return { filter, previewTotal, list, banners, load }
+  return { filter, previewCount, list, banners, load }
 }

@@ -41,8 +41,9 @@ export const useUsedCarDeals = () =>
 
 /** All that the used-car market shows. */
 export function useUsedListPage(entryKeyword: string) {
-  const { previewTotal, loadPreview, schedulePreview } = usePreviewCount((paging) =>
-    fetchUsedVehicles({ ...paging, ...filter.previewQuery() }),
+  const { previewCount, loadPreview, schedulePreview } = usePreviewCount(
+    () => filter.previewQuery(),
+    (query) => fetchUsedVehicles({ page: 1, pageSize: 1, ...query }),
   )
   const filter = useUsedCarFilter(entryKeyword, schedulePreview, () => void list.load())
   const list = useUsedCarList(filter.query)
@@ -53,5 +54,5 @@ export function useUsedListPage(entryKeyword: string) {
     Promise.all([list.load(), deals.load(), banners.load(), filter.loadOptions(), loadPreview()])
   onMounted(load)
 
-  return { filter, previewTotal, list, deals, banners, load }
+  return { filter, previewCount, list, deals, banners, load }
 }

@@ -3,6 +3,7 @@ import { ApiError, loadErrorMessage, pickByNetworkError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { translate } from '@/locale/locale'
 import { holdStrayTap } from '@/platform/use-stray-tap'
+import { isSameContent } from '@/utils/same-content'
 import { pagesOf, startOf, type ListPage, type ListPosition, type ListSource } from './list-pages'
 import { lacksUser, missingProfileFailure } from './lacks-user'
 import { reportMistake } from '../actions/report-mistake'
@@ -20,8 +21,6 @@ export interface ListLoaderOptions<Item, Row, Query>
   /** A load begins by emptying the list, instead of keeping its rows until the new ones are there. */
   startEmpty?: boolean
 }
-
-const isSame = (query: unknown, other: unknown) => JSON.stringify(query) === JSON.stringify(other)
 
 /** A further page that brings nothing new is followed by the next one, so many at most. */
 const MAX_PAGES_AT_ONCE = 3
@@ -137,7 +136,8 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     }
     startOver()
     const first = start()
-    if (startEmpty || !isSame(first.query, position.value.query)) show([], { total: 0, end: first })
+    if (startEmpty || !isSameContent(first.query, position.value.query))
+      show([], { total: 0, end: first })
     const isCacheOfUse = isRewritten || rows.value.length === 0
     const cached = isCacheOfUse ? pages.readCached(first) : undefined
     if (cached?.rows.length) show(joined([], cached.rows), cached)

@@ -94,7 +94,7 @@ export const App = defineComponent({
     onAppHide(() => flushAppLog(true))
     // Windows can stand side by side: none may go on as the user who was signed in before.
     onTextChangedElsewhere(STORAGE_KEY_SESSION_ID, () => void recheckSession(0))
-    // A start without a network shows a signed-in user as a guest.
+    // After a start without a network it is not known yet who is signed in.
     onNetworkReturn(() => void recheckSession(0))
     onLastPageBack(exitOnSecondBack)
     onAppExit(() => console.log('App Exit'))

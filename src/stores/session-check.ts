@@ -3,7 +3,7 @@ import { httpHooks } from '@/api/http-hooks'
 import { clearSessionTokens, getAccessToken } from '@/api/tokens'
 import { msSince } from '@/utils/ms-since'
 import { endShownSession, tellSessionLost } from './auth-hooks'
-import { isSessionReplaced, loadSession } from './session'
+import { isProfileAwaited, isSessionReplaced, loadSession, resetSessionRefs } from './session'
 import { refreshHook, refreshIfExpiring } from './token-refresh'
 
 const RECHECK_INTERVAL_MS = 15_000
@@ -30,6 +30,9 @@ export async function recheckSession(minInterval = RECHECK_INTERVAL_MS): Promise
   }
   if (!getAccessToken() || msSince(lastSessionRecheckAt) < minInterval) return
   lastSessionRecheckAt = Date.now()
-  if ((await refreshIfExpiring()) !== 'expired') await loadSession()
-  else if (getAccessToken()) loseSession()
+  const renewal = await refreshIfExpiring()
+  if (renewal === 'expired') {
+    if (getAccessToken()) loseSession()
+  } else if (renewal === 'disabled' && isProfileAwaited.value) resetSessionRefs()
+  else await loadSession()
 }

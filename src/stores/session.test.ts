@@ -355,7 +355,7 @@ test.each<[Partial<AuthProfile>, object]>([
   }).toEqual(roles)
 })
 
-test('a known profile outlives a failed load; without one the user is a guest until the next', async () => {
+test('a known profile outlives a failed load; a sign-in whose profile fails makes nobody signed in', async () => {
   backend.signIn('ann')
   const offline = vi.fn(async () => ({ status: 200, headers: {}, body: '{"code":500}' }))
   vi.mocked(request).mockImplementation(offline)
@@ -370,6 +370,50 @@ test('a known profile outlives a failed load; without one the user is a guest un
   vi.mocked(request).mockImplementation(offline)
   expect(await loadSession()).toBe(true)
   expect([isGuest.value, sessionNickname.value]).toEqual([false, 'ann'])
+})
+
+/** The app starts anew with ann's tokens, which the backend may no longer accept. */
+async function startWithTokens(isExpired = false) {
+  vi.resetModules()
+  const { token, refreshToken } = backend.tokensOf('ann')
+  if (isExpired) backend.accepted.delete(token)
+  const tokens = await import('@/api/tokens')
+  tokens.saveTokens(token, refreshToken, nowS() + 30 * DAY_S, 0)
+  const session = await import('./session')
+  const { recheckSession } = await import('./session-check')
+  return { ...session, recheckSession }
+}
+
+test.each<[string, { profileCode?: number; refreshCodes?: number[] }, 'awaited' | 'guest']>([
+  ['the backend is busy', { profileCode: 503 }, 'awaited'],
+  ['the backend refuses', { profileCode: 403 }, 'guest'],
+  ['the tokens cannot be renewed now', { refreshCodes: [51, 51, 51] }, 'awaited'],
+  ['the account is disabled', { refreshCodes: [430] }, 'guest'],
+  ['the tokens are refused', { refreshCodes: [401] }, 'guest'],
+])('who starts the app while %s is %s', async (_, { profileCode, refreshCodes }, state) => {
+  vi.useFakeTimers()
+  const session = await startWithTokens(Boolean(refreshCodes))
+  backend.refreshCodes = refreshCodes ?? []
+  let failures = profileCode ? 2 : 0
+  vi.mocked(request).mockImplementation(async (options) => {
+    if (!options.url.includes('/auth/me') || failures-- <= 0) return backend.answer(options)
+    return { status: 200, headers: {}, body: JSON.stringify({ code: profileCode }) }
+  })
+  const known = vi.fn()
+  void session.knownUserId().then(known)
+  void session.recheckSession()
+  await vi.advanceTimersByTimeAsync(1999)
+
+  const isGuest = state === 'guest'
+  expect(session.isGuest.value).toBe(isGuest)
+  expect(session.sessionHasToken.value).toBe(!isGuest)
+  expect(session.sessionLoaded.value).toBe(isGuest)
+  expect(known.mock.calls).toEqual(isGuest ? [[0]] : [])
+
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(known.mock.calls).toEqual([[isGuest ? 0 : 1]])
+  expect(session.sessionNickname.value).toBe(isGuest ? '' : 'ann')
+  expect(vi.getTimerCount()).toBe(0)
 })
 
 test('of two profile loads the later one counts, whichever ends first', async () => {

@@ -1,12 +1,25 @@
-import { computed, shallowRef, type ShallowRef } from 'vue'
+import { computed, shallowRef, watch, type ShallowRef } from 'vue'
+import {
+  ApiError,
+  apiErrorCode,
+  mayPass,
+  NETWORK_ERROR_CODE,
+  UNAUTHORISED_CODE,
+} from '@/api/api-error'
 import { fetchAuthMe, type AuthProfile, type PermissionCode } from '@/api/auth'
+import { quietly } from '@/api/error-toast'
 import { getAccessToken, getSessionId } from '@/api/tokens'
+import { mayRenewLater } from './token-refresh'
 
 /** The main account of a merchant. */
 export const USER_TYPE_DEALER = 'dealer'
 /** A staff account of a merchant. Any other type is a buyer. */
 export const USER_TYPE_SUB_ACCOUNT = 'sub_account'
 const AUDIT_APPROVED = 1
+
+/** Waits before the profile is asked for again, each twice as long as the one before. */
+const FIRST_RETRY_MS = 2000
+const LAST_RETRY_MS = 30_000
 
 export const PERMISSION_PUBLISH: PermissionCode = 'publish'
 export const PERMISSION_EDIT: PermissionCode = 'edit'
@@ -51,6 +64,9 @@ export const sessionHasToken: Readonly<ShallowRef<boolean>> = hasToken
 /** A profile has come, or it is known that none will. */
 export const sessionLoaded: Readonly<ShallowRef<boolean>> = loaded
 
+/** Somebody is signed in, and only the profile will tell who: what depends on that waits. */
+export const isProfileAwaited = computed(() => hasToken.value && !loaded.value)
+
 /** Whether the type is that of a merchant's main account. */
 export const isDealerType = (userType: string) => userType === USER_TYPE_DEALER
 
@@ -88,8 +104,23 @@ let isNext = false
 /** Whether somebody else was signed in before, to whom belongs what is still open. */
 export const isNextUser = () => isNext
 
+let retryTimer: ReturnType<typeof setTimeout> | undefined
+let retryMs = FIRST_RETRY_MS
+
+function endRetries() {
+  clearTimeout(retryTimer)
+  retryMs = FIRST_RETRY_MS
+}
+
+function retryLater() {
+  clearTimeout(retryTimer)
+  retryTimer = setTimeout(() => void quietly(loadSession), retryMs)
+  retryMs = Math.min(2 * retryMs, LAST_RETRY_MS)
+}
+
 /** Forgets who was signed in. */
 export function resetSessionRefs(): void {
+  endRetries()
   isNext = false
   profile.value = NOBODY
   hasToken.value = false
@@ -112,6 +143,7 @@ let shownLoad = 0
 function showProfile(load: number, newProfile: AuthProfile) {
   if (load < shownLoad) return
   shownLoad = load
+  endRetries()
   const { userType, userId, avatar, nickname, email, permissions, dealer } = newProfile
   profile.value = {
     userType,
@@ -127,7 +159,7 @@ function showProfile(load: number, newProfile: AuthProfile) {
   lastUserId = userId
 }
 
-/** The profile of whoever is signed in when it comes; undefined when that keeps changing. */
+/** The profile of whoever is signed in when it comes; undefined when nobody is any more. */
 async function fetchCurrentProfile(): Promise<AuthProfile | undefined> {
   for (let attempt = 1; attempt <= 2; attempt++) {
     const token = getAccessToken()
@@ -135,9 +167,17 @@ async function fetchCurrentProfile(): Promise<AuthProfile | undefined> {
     const fetched = await fetchAuthMe()
     if (getAccessToken() === token) return fetched
   }
+  throw new ApiError(NETWORK_ERROR_CODE, 'The tokens keep changing')
 }
 
-/** Loads the profile of the stored token; false when nobody is signed in. A known profile outlives a failure. */
+/** Whether the same profile may still come: a 401 tells nothing while the tokens could not be renewed. */
+const mayComeLater = (failure: unknown) =>
+  mayPass(failure) || (apiErrorCode(failure) === UNAUTHORISED_CODE && mayRenewLater())
+
+/**
+ * Loads the profile of the stored token; false when nobody is known to be signed in. A known profile outlives a failure.
+ * Without one, the app that has just started waits for it on a bad line, and asks until there is an answer.
+ */
 export async function loadSession(): Promise<boolean> {
   const load = ++lastLoad
   if (!getAccessToken()) {
@@ -147,22 +187,24 @@ export async function loadSession(): Promise<boolean> {
   shownSession = getSessionId()
   try {
     const current = await fetchCurrentProfile()
-    if (!current) return false
-    showProfile(load, current)
-  } catch {
-    // The tokens stay: the next load brings the session back.
-    if (!sessionUserType.value) resetSessionRefs()
-  } finally {
+    if (current) showProfile(load, current)
     loaded.value = true
+    return current !== undefined
+  } catch (failure) {
+    if (!sessionUserType.value) {
+      if (getAccessToken() && mayComeLater(failure)) retryLater()
+      else resetSessionRefs()
+    }
+    return loaded.value && hasToken.value
   }
-  return hasToken.value
 }
 
-let firstLoad: Promise<unknown> | undefined
+const firstAnswer = new Promise<unknown>((resolve) => {
+  watch(loaded, resolve, { once: true, flush: 'sync' })
+})
 
-/** Who is signed in, 0 for nobody. An app that has just started asks the backend first. */
+/** Who is signed in, 0 for nobody. An app that has just started learns it from the backend first. */
 export async function knownUserId(): Promise<number> {
-  if (sessionUserId.value <= 0)
-    await (firstLoad ??= loadSession().finally(() => (firstLoad = undefined)))
+  if (isProfileAwaited.value) await firstAnswer
   return sessionUserId.value
 }

@@ -37,6 +37,11 @@ function oneTabAtATime<T>(task: () => Promise<T>): Promise<T> {
   return Promise.race([withTabLock('velmor-refresh', start), sleep(REFRESH_BUDGET_MS).then(start)])
 }
 
+let renewalFailure: unknown
+
+/** Whether the last renewal was not refused, but met a failure that may pass. */
+export const mayRenewLater = () => mayPass(renewalFailure)
+
 const storedPair = () => `${getAccessToken()} ${readStoredRefreshToken()}`
 
 /** Asks for tokens until they come, the backend refuses or the time is up. */
@@ -49,8 +54,11 @@ async function runRefreshAttempts(
     if (delay) await sleep(delay)
     if (Date.now() - start > REFRESH_BUDGET_MS || !isWanted()) break
     try {
-      return await requestPair()
+      const pair = await requestPair()
+      renewalFailure = undefined
+      return pair
     } catch (failure) {
+      renewalFailure = failure
       const result = FINAL_RESULTS.get(apiErrorCode(failure))
       if (result) return result
       if (!mayPass(failure)) break

@@ -1,10 +1,13 @@
-import { test } from 'vitest'
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { button, field, says } from './screen'
+import { cutNetwork, restoreNetwork } from './network'
+import { DEALER, TIMUR } from './people'
+import { button, isAt, says } from './screen'
 import { onTop } from './visit'
 
 const SHELL = '/pages/buyer/shell/shell'
-const USER = 'timur@example.com'
+const MERCHANT_SHELL = '/pages/merchant/shell/shell'
 const OUTAGE_MS = 20_000
 
 test('a network that comes late brings the home without a tap', async () => {
@@ -19,32 +22,42 @@ test('a network that comes late brings the home without a tap', async () => {
   await page.locator('.vehicle-card').first().waitFor()
 })
 
-test('a user whose profile could not be had at the start need not sign in again', async () => {
-  const app = await startApp()
-  const page = await app.openAs(USER, SHELL)
+/** Starts the app anew while the backend cannot tell who is signed in; the function that this gives ends that. */
+async function restartWithoutProfile(page: Page) {
   const profile = '**/auth/me*'
-  const restartWithoutProfile = async () => {
-    await page.route(profile, (route) => route.fulfill({ json: { code: 500, message: 'Busy' } }))
-    await page.reload()
-    await button(page, 'Me').click()
-    await says(page, 'Sign in now')
-  }
-
-  await restartWithoutProfile()
-  await page.unroute(profile)
-  await page.context().setOffline(true)
-  await page.context().setOffline(false)
-  await says(page, USER)
-
-  await restartWithoutProfile()
+  await page.route(profile, (route) => route.fulfill({ json: { code: 500, message: 'Busy' } }))
   const asked = page.waitForResponse(profile)
-  await button(page, 'Cart').click()
+  await page.reload()
   await asked
-  await field(page, 'Email').fill(USER)
-  await page.goBack()
-  // Still a guest, he is where he was before he asked for the cart.
-  await says(page, 'Sign in now')
-  await page.unroute(profile)
+  return async () => {
+    await page.unroute(profile)
+    await cutNetwork(page)
+    await restoreNetwork(page)
+  }
+}
+
+test('a buyer whose profile does not come at the start is no guest', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, SHELL)
+  const letProfile = await restartWithoutProfile(page)
+  await button(page, 'Me').click()
+  await onTop(page).locator('.session-card[aria-busy=true]').waitFor()
   await button(page, 'Cart').click()
   await onTop(page).locator('[aria-current=page]', { hasText: 'Cart' }).waitFor()
+  await button(page, 'Me').click()
+  await letProfile()
+  await says(page, TIMUR)
+})
+
+test('a dealer whose profile does not come at the start stays in the shop', async () => {
+  const app = await startApp()
+  const page = await app.openAs(DEALER, MERCHANT_SHELL)
+  const letProfile = await restartWithoutProfile(page)
+  await button(page, 'Orders').click()
+  const orders = onTop(page).locator('.merchant-orders')
+  await orders.locator('.skeleton').first().waitFor()
+  expect(await orders.getByText('No permission').count()).toBe(0)
+  await letProfile()
+  await orders.locator('.order-card').first().waitFor()
+  await isAt(page, MERCHANT_SHELL)
 })

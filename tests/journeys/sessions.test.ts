@@ -62,7 +62,7 @@ test('whoever signs in where another session was left ends that one', async () =
   const app = await startApp()
   const page = await app.openAs(TIMUR, SHELL)
   const profile = '**/auth/me*'
-  await page.route(profile, (route) => route.fulfill({ json: { code: 500, message: 'Busy' } }))
+  await page.route(profile, (route) => route.fulfill({ json: { code: 403, message: 'No' } }))
   await page.reload()
   await button(page, 'Me').click()
   await says(page, 'Sign in now')

@@ -4,7 +4,7 @@ import type { UnreadByCategory } from '@/api/notifications'
 import { fetchSubAccounts } from '@/api/sub-accounts'
 import { commentCache, notificationCache } from '@/composables/messages/message-cache'
 import type { MessageKey } from '@/locale/locale'
-import { isMainAccount, loadSession, sessionUserId, sessionUserType } from '@/stores/session'
+import { isMainAccount, knownUserId, sessionUserId } from '@/stores/session'
 import {
   commentToItem,
   conversationToItem,
@@ -107,7 +107,7 @@ async function loadSubAccountMembers(): Promise<SubAccountMember[]> {
 
 /** The main account also reads what its staff talk about. */
 export const MERCHANT_MESSAGE_CONFIG: MessageCenterConfig = {
-  ensureIdentity: async () => sessionUserType.value || loadSession(),
+  ensureIdentity: knownUserId,
   catsOf: () =>
     isMainAccount.value ? [...MESSAGE_CATEGORIES, MEMBER_CATEGORY] : MESSAGE_CATEGORIES,
   sourcesOf: () =>

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { translate } from '@/locale/locale'
 import { takeLaunchPayload } from '@/platform/device/push'
 import { showToast } from '@/platform/device/toast'
-import { isGuest, isMerchant } from '@/stores/session'
+import { isGuest, isMerchant, knownUserId } from '@/stores/session'
 import { PAGE_LAUNCH, PAGE_LOGIN } from '@/utils/page-paths'
 import { createRepeatGuard } from '@/utils/repeat-guard'
 import { openIncomingCall } from '../call/incoming-calls'
@@ -16,7 +16,8 @@ let pendingPayload: PushPayload | undefined
 let isSignInWatched = false
 
 /** Shows the messages in the shell of the user's role. */
-export function openMessageTab(): void {
+export async function openMessageTab(): Promise<void> {
+  await knownUserId()
   openShellTab(isMerchant.value ? 'merchant' : 'buyer', 'message')
 }
 
@@ -40,11 +41,13 @@ function openAfterSignIn(payload: PushPayload) {
 }
 
 /** Opens what a notification is about: its page, at once or after signing in, or the messages when it names none. */
-export function openFromPushPayload(text: string): void {
+export async function openFromPushPayload(text: string): Promise<void> {
   if (isRepeatedPayload(text)) return
   const payload = parsePushPayload(text)
   const target = payload ? pushRouteTarget(payload) : 'messageCenter'
   if (!payload || target === 'messageCenter') return openMessageTab()
+  // Its buyer and its dealer see different pages.
+  if (target === 'orderDetail') await knownUserId()
   if (isGuest.value) return openAfterSignIn(payload)
   if (target !== 'call') return openPageOnce(pushPageUrl(payload, isMerchant.value))
   void openIncomingCall(payload.bizId, payload.kind, payload.room)
@@ -54,8 +57,8 @@ export function openFromPushPayload(text: string): void {
 export function openPushPayloadWhenReady(text: string, tries = 0): void {
   if (!text) return
   whenAppPageReady(
-    () => openFromPushPayload(text),
-    () => openFromPushPayload(''),
+    () => void openFromPushPayload(text),
+    () => void openFromPushPayload(''),
     tries,
   )
 }

@@ -7,7 +7,7 @@ import { callkitLog, callkitVoipToken } from '@/native-modules/velmor-callkit'
 import { pushClientId, registerPush, unregisterPush } from '@/platform/device/push'
 import { readText, removeText, writeText } from '@/platform/storage'
 import { beforeLogoutHooks } from '@/stores/auth-hooks'
-import { isGuest, isMerchant, sessionLoaded } from '@/stores/session'
+import { isGuest, isMerchant, knownUserId } from '@/stores/session'
 import { API_BASE_URL } from '@/utils/settings'
 
 export const STORAGE_KEY_PUSH_CID = 'velmor.push_cid'
@@ -63,10 +63,10 @@ export function pollVoipToken(asksLeft = VOIP_TOKEN_ASKS): void {
   }, POLL_MS)
 }
 
-/** Waits for the id that the push service gives the device, and for the profile, which says whose device it is. */
+/** Waits for the id that the push service gives the device. */
 function pollPushClientId(ask = 1): void {
   const clientId = pushClientId()
-  if (clientId && sessionLoaded.value) {
+  if (clientId) {
     callkitLog(`cid hit len=${clientId.length}`)
     writeText(STORAGE_KEY_PUSH_CID, clientId)
     return void reportPushDevice(clientId)
@@ -98,6 +98,8 @@ async function fetchCredentials() {
 
 /** Registers the device of a signed-in user for notifications, here and at the backend. */
 export async function syncPushRegistration(): Promise<void> {
+  // Only the profile tells whether it is a buyer's device or a dealer's.
+  await knownUserId()
   if (isGuest.value) return callkitLog('sync skip: guest')
   const credentials = await fetchCredentials()
   if (!credentials) return

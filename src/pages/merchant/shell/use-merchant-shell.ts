@@ -3,7 +3,7 @@ import { switchToBuyerSide } from '@/composables/navigation/open-shell-tab'
 import { takePendingOrderStatus } from '@/composables/shell/shell-tabs'
 import { useShell } from '@/composables/shell/use-shell'
 import { onPageShow, onPageUnload } from '@/platform/pages/page-hooks'
-import { isMerchant, loadSession, sessionLoaded } from '@/stores/session'
+import { isMerchant, knownUserId } from '@/stores/session'
 import { recheckSession } from '@/stores/session-check'
 
 const MERCHANT_SHELL_TABS = MERCHANT_TABS.map(({ key }) => key)
@@ -20,7 +20,7 @@ export function useMerchantShell() {
   async function ensureMerchantRole() {
     if (isChecking) return
     isChecking = true
-    if (!sessionLoaded.value) await loadSession()
+    await knownUserId()
     isChecking = false
     if (isOpen && !isMerchant.value) switchToBuyerSide()
   }

@@ -15,7 +15,7 @@ import { notificationBizKind } from '@/composables/messages/notification-kind'
 import { loadPortNames, portNameOf } from '@/composables/texts/port-names'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
-import { isDealerAccount } from '@/stores/session'
+import { isDealerAccount, knownUserId } from '@/stores/session'
 import { formatMoney } from '@/utils/money-format'
 import {
   PAGE_BUYER_ORDER_DETAIL,
@@ -37,6 +37,7 @@ export type NoticeBiz =
 /** A dealer's account may have bought something, too; a buyer has nothing to ask for as a merchant. */
 async function loadNoticeOrder(id: number): Promise<NoticeBiz | undefined> {
   void loadPortNames()
+  await knownUserId()
   if (isDealerAccount.value) {
     try {
       const order = await quietly(() => fetchDealerOrder(id))

@@ -2,71 +2,73 @@ import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { create, type Font } from 'fontkit'
 
-const PACKAGE = '@fontsource-variable/noto-sans-sc'
 const { resolve } = createRequire(import.meta.url)
+
+/**
+ * Where a letter is looked for, in this order. The Chinese font has some Latin and Cyrillic letters, too, but not those
+ * of every language, and a name is to be in one hand.
+ */
+const FAMILIES = ['noto-sans', 'noto-sans-arabic', 'noto-sans-georgian', 'noto-sans-sc']
 
 export type Weight = 'Regular' | 'Bold'
 
-interface Range {
-  first: number
-  last: number
-  file: string
+interface FontFile {
+  /** As "noto-sans-cyrillic-ext". */
+  name: string
+  path: string
+  /** The first and the last character of each stretch that it covers. */
+  ranges: [first: number, last: number][]
 }
 
-const inHex = (text: string) => parseInt(text, 16)
-
-/** The font comes in many small files; its own list says which characters each of them holds. */
-function readRanges(): Range[] {
-  const files: Record<string, string> = JSON.parse(
-    readFileSync(resolve(`${PACKAGE}/unicode.json`), 'utf8'),
-  )
-  return Object.entries(files).flatMap(([name, ranges]) =>
-    ranges.split(',').map((range) => {
-      const [first = '', last = first] = range.replace('U+', '').split('-')
-      return { first: inHex(first), last: inHex(last), file: name.replace(/[[\]]/g, '') }
-    }),
-  )
+const readRange = (range: string): [number, number] => {
+  const [first = '', last = first] = range.replace('U+', '').split('-')
+  return [parseInt(first, 16), parseInt(last, 16)]
 }
 
-let ranges: Range[] | undefined
-const files = new Map<string, string>()
+/** Each font comes in many small files; its own list says which characters they are for. */
+const filesOf = (family: string): FontFile[] => {
+  const fontPackage = `@fontsource-variable/${family}`
+  const parts: Record<string, string> = JSON.parse(
+    readFileSync(resolve(`${fontPackage}/unicode.json`), 'utf8'),
+  )
+  return Object.entries(parts).map(([part, ranges]) => {
+    const name = `${family}-${part.replace(/[[\]]/g, '')}`
+    const path = resolve(`${fontPackage}/files/${name}-wght-normal.woff2`)
+    return { name, path, ranges: ranges.split(',').map(readRange) }
+  })
+}
+
+let files: FontFile[] | undefined
+const chosen = new Map<string, FontFile>()
 const fonts = new Map<string, Font>()
 
-function fileOf(character: string): string {
-  const known = files.get(character)
+function openFont({ name, path }: FontFile, weight: Weight): Font {
+  const postscriptName = `${name}-${weight}`
+  const known = fonts.get(postscriptName)
   if (known) return known
-  const code = character.codePointAt(0)!
-  ranges ??= readRanges()
-  const file = ranges.find(({ first, last }) => first <= code && code <= last)?.file ?? 'latin'
-  files.set(character, file)
-  return file
-}
-
-function openFont(file: string, weight: Weight): Font {
-  const name = `${file}/${weight}`
-  const known = fonts.get(name)
-  if (known) return known
-  const path = resolve(`${PACKAGE}/files/noto-sans-sc-${file}-wght-normal.woff2`)
   const font = create(readFileSync(path), weight) as Font
   // The PDF writer takes fonts of one name for the same.
-  Object.defineProperty(font, 'postscriptName', { value: `NotoSansSC-${weight}-${file}` })
-  fonts.set(name, font)
+  Object.defineProperty(font, 'postscriptName', { value: postscriptName })
+  fonts.set(postscriptName, font)
   return font
 }
 
-export interface Run {
-  text: string
-  font: Font
+/** The file that draws a character: several may name it in their lists without having its glyph. */
+function fileOf(character: string): FontFile {
+  const known = chosen.get(character)
+  if (known) return known
+  const code = character.codePointAt(0)!
+  files ??= FAMILIES.flatMap(filesOf)
+  const file =
+    files.find(
+      (each) =>
+        each.ranges.some(([first, last]) => first <= code && code <= last) &&
+        openFont(each, 'Regular').hasGlyphForCodePoint(code),
+    ) ?? files[0]!
+  chosen.set(character, file)
+  return file
 }
 
-/** Cuts a text where its characters change from one file of the font to another. */
-export function runsOf(text: string, weight: Weight): Run[] {
-  const runs: (Run & { file: string })[] = []
-  for (const character of text) {
-    const file = fileOf(character)
-    const last = runs.at(-1)
-    if (last?.file === file) last.text += character
-    else runs.push({ text: character, file, font: openFont(file, weight) })
-  }
-  return runs
-}
+/** The font for a character. Those of one file are one font. */
+export const fontOf = (character: string, weight: Weight): Font =>
+  openFont(fileOf(character), weight)

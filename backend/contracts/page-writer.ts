@@ -1,10 +1,14 @@
 import PDFDocument from 'pdfkit'
-import { runsOf, type Weight } from './fonts'
+import type { Weight } from './fonts'
+import { runsOf } from './text-runs'
 
 const PAGE = { width: 595.28, height: 841.89 }
 const MARGIN = 52
 const BOTTOM = PAGE.height - MARGIN
 export const TEXT_WIDTH = PAGE.width - 2 * MARGIN
+
+/** From the top of a line to where its letters stand, for one point of size: the same in every font. */
+const ASCENT = 1.16
 
 const INK = '#1c2230'
 export const FAINT = '#6b7280'
@@ -56,8 +60,10 @@ export function createWriter(title: string, footer: string) {
 
   function writeLine(text: string, x: number, top: number, cell: Cell): void {
     const { size = 10, weight = 'Regular', colour = INK } = cell
+    const options = { lineBreak: false, baseline: 'alphabetic' } as const
     for (const run of runsOf(text, weight)) {
-      useFont(run.font, size).fillColor(colour).text(run.text, x, top, { lineBreak: false })
+      useFont(run.font, size).fillColor(colour)
+      doc.text(run.text, x, top + size * ASCENT, options)
       x += doc.widthOfString(run.text)
     }
   }

@@ -1,0 +1,56 @@
+import createBidi from 'bidi-js'
+import type { Font } from 'fontkit'
+import { fontOf, type Weight } from './fonts'
+
+const bidi = createBidi()
+
+/** A stretch of text in one font and one direction. */
+export interface Run {
+  text: string
+  font: Font
+  /** How deep it is nested: odd ones are read from right to left, even ones in them, as figures, from left to right. */
+  level: number
+}
+
+/** Fonts turn a run round when it is Arabic to them, figures included. The rest of what has to turn is turned here. */
+function turnLetters(run: Run): Run {
+  const { text, font, level } = run
+  const isReadLeftwards = level % 2 === 1
+  if (level === 0 || (font.layout(text).direction === 'rtl') === isReadLeftwards) return run
+  const turned = [...text].reverse()
+  const signs = isReadLeftwards
+    ? turned.map((sign) => bidi.getMirroredCharacter(sign) ?? sign)
+    : turned
+  return { ...run, text: signs.join('') }
+}
+
+/** Reverses each unbroken stretch of runs that are nested at least so deep. */
+function turnStretches(runs: Run[], level: number): Run[] {
+  const turned: Run[] = []
+  let start = 0
+  for (const run of runs) {
+    const isOutside = run.level < level
+    turned.splice(isOutside ? turned.length : start, 0, run)
+    if (isOutside) start = turned.length
+  }
+  return turned
+}
+
+/** Cuts a line into runs, in the order in which they stand on paper from left to right. */
+export function runsOf(line: string, weight: Weight): Run[] {
+  const text = line.normalize()
+  const { levels } = bidi.getEmbeddingLevels(text, 'ltr')
+  const logical: Run[] = []
+  let index = 0
+  for (const character of text) {
+    const level = levels[index]!
+    const font = fontOf(character, weight)
+    const last = logical.at(-1)
+    if (last?.font === font && last.level === level) last.text += character
+    else logical.push({ text: character, font, level })
+    index += character.length
+  }
+  let runs = logical.map(turnLetters)
+  for (let level = Math.max(0, ...levels); level > 0; level--) runs = turnStretches(runs, level)
+  return runs
+}

@@ -4,6 +4,7 @@ import type {
   OrderDocumentStatus,
   OrderDocumentType,
 } from '../../src/api/contracts'
+import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import type { Call } from '../core/route'
 import { fileAddress } from '../files/keys'
@@ -14,6 +15,8 @@ export const documentsSchema = `
     id integer primary key autoincrement,
     orderId integer references orders,
     type text,
+    -- The language beside the Chinese, as the buyer used the app when it was drawn up; it stays.
+    lang text,
     -- Counts how often it was drawn up anew.
     edition integer default 1,
     status text default 'unsigned',
@@ -28,10 +31,13 @@ export const documentsSchema = `
   );
 `
 
+export type SecondLang = 'en' | 'ru'
+
 export interface OrderDocument {
   id: number
   orderId: number
   type: OrderDocumentType
+  lang: SecondLang
   edition: number
   status: OrderDocumentStatus
   fileKey: string
@@ -62,6 +68,27 @@ export const documentNo = ({ orderNo }: Order, { type, edition }: OrderDocument)
 
 export const documentsOf = ({ db }: Backend, orderId: number): OrderDocument[] =>
   db.all('select * from orderDocuments where orderId = :orderId order by id', { orderId })
+
+/** Adds the documents of an order. The buyer reads the Chinese beside the language of his app, the dealer beside English. */
+export function addDocuments(
+  backend: Backend,
+  { id: orderId, buyerId }: Order,
+  status: OrderDocumentStatus = 'unsigned',
+  signature = '',
+): void {
+  const buyersLang: SecondLang = findUser(backend, buyerId)?.lang === 'ru' ? 'ru' : 'en'
+  for (const type of documentTypes)
+    backend.db.insert('orderDocuments', {
+      orderId,
+      type,
+      status,
+      ...(SIGNED_BY[type] === 'buyer' ? { lang: buyersLang, signature } : { lang: 'en' }),
+    })
+}
+
+/** For an order that comes to nothing: its documents are not to be signed any more. */
+export const voidDocuments = ({ db }: Backend, orderId: number): void =>
+  void db.run("update orderDocuments set status = 'voided' where orderId = :orderId", { orderId })
 
 /** What one side reads of an order's documents; files are shown to the party that signs them alone. */
 export const documentRecords = (call: Call, order: Order, side: Side): DealerOrderDocument[] =>

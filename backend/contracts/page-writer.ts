@@ -4,7 +4,7 @@ import { runsOf } from './text-runs'
 
 const PAGE = { width: 595.28, height: 841.89 }
 const MARGIN = 52
-const BOTTOM = PAGE.height - MARGIN
+const BOTTOM = PAGE.height - 46
 export const TEXT_WIDTH = PAGE.width - 2 * MARGIN
 
 /** From the top of a line to where its letters stand, for one point of size: the same in every font. */
@@ -68,7 +68,7 @@ export function createWriter(title: string, footer: string) {
     }
   }
 
-  const lineHeight = ({ size = 10 }: Cell) => size * 1.5
+  const lineHeight = ({ size = 10 }: Cell) => size * 1.45
 
   /** Starts a new page when so much does not fit on this one. */
   function keepTogether(height: number): void {

@@ -1,25 +1,27 @@
 import type { Backend } from '../core/backend'
+import { chineseDayOf } from '../core/clock'
+import { fill, sameInAll, texts, type Lang, type Texts } from '../core/texts'
 import { orderAddress } from '../address-book/addresses'
 import { orderLines, type Order } from '../orders/order'
 import { payeeAccount, PLATFORM } from '../payments/bank-accounts'
 import type { MadeFile } from '../files/store'
 import { portTexts } from '../regions/ports'
-import { DOCUMENTS, LABELS, SHIPMENT, type Pair } from './document-texts'
-import { documentNo, type OrderDocument } from './documents'
+import { DOCUMENTS, LABELS, SHIPMENT } from './document-texts'
+import { documentNo, type OrderDocument, type SecondLang } from './documents'
 import { createWriter, FAINT, TEXT_WIDTH, type Writer } from './page-writer'
 
+const LABEL_WIDTH = 170
+const SIGNATURES_HEIGHT = 110
+
 interface Party {
-  name: Pair
-  address: Pair
+  name: Texts
+  address: Texts
   contact: string
 }
 
-const same = (text: string): Pair => ({ zh: text, en: text })
-
-const fillPair = ({ zh, en }: Pair, ...values: Pair[]): Pair => ({
-  zh: zh.replace(/\{(\d)\}/g, (_, index) => values[index]!.zh),
-  en: en.replace(/\{(\d)\}/g, (_, index) => values[index]!.en),
-})
+/** The Chinese with the other language behind it, or below it; once where both are the same. */
+const inBoth = (text: Texts, lang: SecondLang, between = ' '): string =>
+  text.zh === text[lang] ? text.zh : text.zh + between + text[lang]
 
 const platform: Party = { ...PLATFORM, contact: '' }
 
@@ -37,64 +39,70 @@ function dealerParty({ db }: Backend, dealerId: number): Party {
 }
 
 function buyerParty({ address }: Order): Party {
-  if (!address) return { name: same(''), address: same(''), contact: '' }
-  const place = (lang: 'zh' | 'en') => {
+  if (!address) return { name: sameInAll(''), address: sameInAll(''), contact: '' }
+  const place = (lang: Lang) => {
     const { countryName, cityName } = orderAddress(address, lang)
     return [countryName, cityName, address.address].filter(Boolean).join(', ')
   }
   return {
-    name: same([address.companyName, address.consignee].filter(Boolean).join(', ')),
-    address: { zh: place('zh'), en: place('en') },
+    name: sameInAll([address.companyName, address.consignee].filter(Boolean).join(', ')),
+    address: texts(place('zh'), place('en'), place('ru')),
     contact: `${address.phone} ${address.email}`,
   }
 }
 
-function writeParty({ row, space }: Writer, label: Pair, { name, address, contact }: Party): void {
-  const labelled = (each: Pair, text: Pair) => {
+function writeParty(
+  { row, space }: Writer,
+  lang: SecondLang,
+  label: Texts,
+  { name, address, contact }: Party,
+): void {
+  const labelled = (each: Texts, text: Texts) => {
     if (!text.zh) return
-    const isSame = text.zh === text.en
     row(
-      { text: `${each.zh} ${each.en}`, width: 150, size: 9, colour: FAINT },
-      { text: isSame ? text.zh : `${text.zh}\n${text.en}` },
+      { text: inBoth(each, lang), width: LABEL_WIDTH, size: 9, colour: FAINT },
+      { text: inBoth(text, lang, '\n') },
     )
   }
   labelled(label, name)
   labelled(LABELS.address, address)
-  labelled(LABELS.contact, same(contact))
+  labelled(LABELS.contact, sameInAll(contact))
   space(8)
 }
 
-const inGroups = (amount: number) => amount.toLocaleString('en-US')
+/** Groups stand apart as the reader expects it: to Russians a comma begins the decimals. */
+const inGroups = (amount: number, lang: SecondLang) =>
+  amount.toLocaleString(lang === 'ru' ? 'ru-RU' : 'en-US')
 
 /** What tells this car from others. */
-function vehicleFacts({ db }: Backend, { vehicleId }: Order): Pair {
+function vehicleFacts({ db }: Backend, { vehicleId }: Order, lang: SecondLang): string {
   const vehicle = db.one<{ vin: string; year: number; mileage: number }>(
     'select vin, year, mileage from vehicles where id = :vehicleId',
     { vehicleId },
   )
-  if (!vehicle) return same('')
-  const kilometres = inGroups(Math.round(vehicle.mileage * 10_000))
-  return fillPair(LABELS.vehicle, ...[vehicle.vin, String(vehicle.year), kilometres].map(same))
+  if (!vehicle) return ''
+  const kilometres = inGroups(Math.round(vehicle.mileage * 10_000), lang)
+  return inBoth(fill(LABELS.vehicle, vehicle.vin, vehicle.year, kilometres), lang, '\n')
 }
 
 function writeGoods(
   backend: Backend,
   { row, rule, space }: Writer,
   order: Order,
-  type: string,
+  { lang, type }: OrderDocument,
 ): void {
   const columns = (item: string, unitPrice: string, quantity: string, amount: string, more = {}) =>
     row(
       { text: item, ...more },
       { text: unitPrice, width: 95, align: 'right', ...more },
-      { text: quantity, width: 55, align: 'right', ...more },
+      { text: quantity, width: 75, align: 'right', ...more },
       { text: amount, width: 105, align: 'right', ...more },
     )
-  const head = ({ zh, en }: Pair) => `${zh} ${en}`
   const { item, unitPrice, quantity, amount, total } = LABELS
-  columns(head(item), head(unitPrice), head(quantity), head(amount), { size: 9, colour: FAINT })
+  const [first, ...others] = [item, unitPrice, quantity, amount].map((each) => inBoth(each, lang))
+  columns(first!, others[0]!, others[1]!, others[2]!, { size: 9, colour: FAINT })
   rule()
-  const facts = vehicleFacts(backend, order)
+  const facts = vehicleFacts(backend, order, lang)
   // The dealer has no part in the freight.
   const lines = orderLines(backend, order.id).filter(
     ({ itemType }) => type !== 'DEALER_CONTRACT' || itemType !== 'LOGISTICS',
@@ -102,25 +110,26 @@ function writeGoods(
   for (const line of lines) {
     const sum = line.unitPrice * line.quantity
     columns(
-      `${line.title.zh}\n${line.title.en}`,
-      inGroups(line.unitPrice),
+      inBoth(line.title, lang, '\n'),
+      inGroups(line.unitPrice, lang),
       String(line.quantity),
-      inGroups(sum),
+      inGroups(sum, lang),
     )
-    if (line.itemType !== 'LOGISTICS' && facts.zh)
-      row({ text: `${facts.zh}\n${facts.en}`, size: 9, colour: FAINT })
+    if (line.itemType !== 'LOGISTICS' && facts) row({ text: facts, size: 9, colour: FAINT })
     space(4)
   }
   rule()
   const sum = lines.reduce((rest, line) => rest + line.unitPrice * line.quantity, 0)
-  columns(head(total), '', '', `${inGroups(sum)} ${order.currency}`, { weight: 'Bold', size: 11 })
+  const totalSum = `${inGroups(sum, lang)} ${order.currency}`
+  columns(inBoth(total, lang), '', '', totalSum, { weight: 'Bold', size: 11 })
   space(14)
 }
 
-function writeAccount(writer: Writer, currency: string): void {
+/** In English for all, as banks abroad need it. */
+function writeAccount(writer: Writer, lang: SecondLang, currency: string): void {
   const account = payeeAccount(currency)!
   writer.row(
-    { text: `${LABELS.payee.zh} ${LABELS.payee.en}`, width: 150, size: 9, colour: FAINT },
+    { text: inBoth(LABELS.payee, lang), width: LABEL_WIDTH, size: 9, colour: FAINT },
     {
       text: `${account.beneficiaryNameEn}\n${account.bankNameEn}\n${account.accountNo}\nSWIFT ${account.swiftCode}`,
     },
@@ -128,10 +137,10 @@ function writeAccount(writer: Writer, currency: string): void {
   writer.space(14)
 }
 
-function shipmentOf({ address, departurePort, logisticsMode }: Order): Pair {
+function shipmentOf({ address, departurePort, logisticsMode }: Order): Texts {
   if (logisticsMode === 'offline') return SHIPMENT.offline
   const ports = [departurePort, address?.portCode ?? ''].map((code) => portTexts(code || '—'))
-  return fillPair(SHIPMENT.platform, ...ports)
+  return fill(SHIPMENT.platform, ...ports)
 }
 
 export interface Stamps {
@@ -142,23 +151,23 @@ export interface Stamps {
 function writeSignatures(
   writer: Writer,
   [seller, buyer]: [Party, Party],
-  document: OrderDocument,
+  { lang, signature, type }: OrderDocument,
   isSealed: boolean,
   { isStamped = isSealed }: Stamps,
 ): void {
   const half = TEXT_WIDTH / 2
-  const isDealers = document.type === 'DEALER_CONTRACT'
-  writer.keepTogether(120)
+  const isDealers = type === 'DEALER_CONTRACT'
+  writer.keepTogether(SIGNATURES_HEIGHT)
   writer.row(
-    { text: `${LABELS.seller.zh} ${LABELS.seller.en}`, weight: 'Bold' },
-    { text: `${LABELS.buyer.zh} ${LABELS.buyer.en}`, weight: 'Bold' },
+    { text: inBoth(LABELS.seller, lang), weight: 'Bold' },
+    { text: inBoth(LABELS.buyer, lang), weight: 'Bold' },
   )
   writer.row({ text: seller.name.zh }, { text: buyer.name.zh })
   if (isSealed) writer.stamp(PLATFORM.name.zh, isDealers ? half + 130 : 130)
   if (isDealers && isStamped) writer.stamp(seller.name.zh, 130)
-  if (document.signature) writer.image(Buffer.from(document.signature, 'base64'), half, 150)
+  if (signature) writer.image(Buffer.from(signature, 'base64'), half, 150)
   writer.space(56)
-  const line = `${LABELS.signature.zh} ${LABELS.signature.en}: ____________________`
+  const line = `${inBoth(LABELS.signature, lang)}: _______________`
   writer.row({ text: line, size: 9, colour: FAINT }, { text: line, size: 9, colour: FAINT })
 }
 
@@ -169,36 +178,36 @@ export function pdfFile(
   document: OrderDocument,
   stamps: Stamps = {},
 ): MadeFile {
-  const { title, clauses } = DOCUMENTS[document.type]
+  const { lang, type } = document
+  const { title, clauses } = DOCUMENTS[type]
   const number = documentNo(order, document)
-  const writer = createWriter(`${title.zh} ${title.en}`, number)
-  const { row, space } = writer
+  const writer = createWriter(inBoth(title, lang), number)
+  const { keepTogether, row, space } = writer
   const parties: [Party, Party] =
-    document.type === 'DEALER_CONTRACT'
+    type === 'DEALER_CONTRACT'
       ? [dealerParty(backend, order.dealerId), platform]
       : [platform, buyerParty(order)]
 
   row({ text: title.zh, size: 20, weight: 'Bold', align: 'center' })
-  row({ text: title.en, size: 12, colour: FAINT, align: 'center' })
+  row({ text: title[lang], size: 12, colour: FAINT, align: 'center' })
   space(10)
+  const day = chineseDayOf(order.contractSentAt)
   row(
-    { text: `${LABELS.number.zh} ${LABELS.number.en}  ${number}`, size: 9 },
-    {
-      text: `${LABELS.date.zh} ${LABELS.date.en}  ${order.contractSentAt.slice(0, 10)}`,
-      size: 9,
-      align: 'right',
-    },
+    { text: `${inBoth(LABELS.number, lang)}  ${number}`, size: 9 },
+    { text: `${inBoth(LABELS.date, lang)}  ${day}`, size: 9, align: 'right' },
   )
   space(10)
-  writeParty(writer, LABELS.seller, parties[0])
-  writeParty(writer, LABELS.buyer, parties[1])
+  writeParty(writer, lang, LABELS.seller, parties[0])
+  writeParty(writer, lang, LABELS.buyer, parties[1])
   space(6)
-  writeGoods(backend, writer, order, document.type)
-  if (document.type === 'INVOICE') writeAccount(writer, order.currency)
+  writeGoods(backend, writer, order, document)
+  if (type === 'INVOICE') writeAccount(writer, lang, order.currency)
   clauses.forEach((clause, index) => {
-    const { zh, en } = fillPair(clause, shipmentOf(order))
-    row({ text: `${index + 1}.`, width: 22 }, { text: zh })
-    row({ text: '', width: 22 }, { text: en, size: 9, colour: FAINT })
+    const text = fill(clause, shipmentOf(order))
+    // Nobody signs a page on which nothing stands.
+    if (index === clauses.length - 1) keepTogether(SIGNATURES_HEIGHT + 45)
+    row({ text: `${index + 1}.`, width: 22 }, { text: text.zh })
+    row({ text: '', width: 22 }, { text: text[lang], size: 9, colour: FAINT })
     space(3)
   })
   space(10)

@@ -17,14 +17,14 @@ import { ownFile } from '../files/own-file'
 import { buyersTurn, dealersTurn } from '../orders/players'
 import { createPayment } from '../payments/payment'
 import { buyerPays } from '../payments/receipts'
-import { documentsOf, documentTypes, SIGNED_BY, type OrderDocument, type Side } from './documents'
+import { addDocuments, documentsOf, SIGNED_BY, type OrderDocument, type Side } from './documents'
 import { pdfFile } from './pdf-file'
 import { drawSignature, PNG_URL, readSignature } from './signature'
 
 /** Draws up the documents of an order whose vehicle is confirmed. */
-export function drawUpDocuments(backend: Backend, orderId: number): void {
-  for (const type of documentTypes) backend.db.insert('orderDocuments', { orderId, type })
-  planSigning(backend, orderId)
+export function drawUpDocuments(backend: Backend, order: Order): void {
+  addDocuments(backend, order)
+  planSigning(backend, order.id)
 }
 
 function planSigning(backend: Backend, orderId: number): void {

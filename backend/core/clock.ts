@@ -24,6 +24,9 @@ export const timeText = (milliseconds: number): string =>
 export const timeFromNow = ({ clock }: { clock: Clock }, seconds = 0): string =>
   timeText(clock.now() + seconds * 1000)
 
+/** The day on which a time falls in China, as "2026-10-15". SQL says date(createdAt, '+8 hours'). */
+export const chineseDayOf = (time: string): string =>
+  timeText(Date.parse(time) + 8 * HOUR * 1000).slice(0, 10)
+
 /** The day that it is for the dealers in China. */
-export const dayInChina = (backend: { clock: Clock }): string =>
-  timeFromNow(backend, 8 * HOUR).slice(0, 10)
+export const dayInChina = (backend: { clock: Clock }): string => chineseDayOf(timeFromNow(backend))

@@ -58,12 +58,12 @@ export function openDispute(
 }
 
 const NOTE = texts(
-  '平台已与双方协商一致，补偿款将原路退回',
-  'both sides have agreed, and the compensation is on its way to the buyer',
-  'стороны договорились, компенсация отправлена покупателю',
+  '平台已核实情况，补偿款将原路退回买家',
+  'the platform has looked into it, and the compensation is on its way to the buyer',
+  'платформа разобралась в обращении, компенсация отправлена покупателю',
 )
 
-/** The platform settles the case with both sides, which ends the order. */
+/** The platform settles the case, which ends the order. */
 export const disputeIsSettled: LaterEvent<{ disputeId: number }> = {
   name: 'dispute is settled',
   run(backend: Backend, { disputeId }) {

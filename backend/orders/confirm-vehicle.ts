@@ -65,7 +65,7 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
     drivingLicenceKey: ownFile(call, request.drivingLicenceKey),
   })
   moveOrder(call, order, 'PENDING_CONTRACT', 'contractSentAt')
-  drawUpDocuments(call, id)
+  drawUpDocuments(call, order)
   tellBuyer(call, order, 'order_contract')
 }
 

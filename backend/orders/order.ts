@@ -12,7 +12,9 @@ import type { CurrencyCode } from '../platform/currencies'
 export const ordersSchema = `
   create table orders (
     id integer primary key autoincrement,
-    orderNo text generated always as ('VM' || substr(replace(createdAt, '-', ''), 3, 6) || printf('%05d', id)),
+    -- With the day in China.
+    orderNo text generated always as
+      ('VM' || substr(replace(date(createdAt, '+8 hours'), '-', ''), 3) || printf('%05d', id)),
     orderType text,
     buyerId integer references users,
     dealerId integer references dealers,
@@ -42,6 +44,7 @@ export const ordersSchema = `
     shippedAt text default '',
     completedAt text default '',
     cancelledAt text default '',
+    cancelledBy integer default 0,
     lastProgressAt text
   );
   create index orders_buyer on orders (buyerId);
@@ -79,6 +82,7 @@ export interface Order extends OrderTimeline {
   departurePort: string
   regCertKey: string
   drivingLicenceKey: string
+  cancelledBy: number
   lastProgressAt: string
   /** The sum of its lines, in `currency`. */
   amount: number

@@ -292,7 +292,7 @@ test('a changed price voids what was signed', async () => {
   await expect(change(line!.itemRowId)).rejects.toMatchObject({ code: 409 })
 })
 
-test('a cancelled order frees its car; a confirmed one binds both sides', async () => {
+test('either side can cancel until both have signed: the car is free again, its documents are void', async () => {
   const world = await startWorld()
   const [buyer, other, dealer] = [BUYER, 'marina@example.com', DEALER].map((contact) =>
     world.signIn(contact),
@@ -315,12 +315,30 @@ test('a cancelled order frees its car; a confirmed one binds both sides', async 
   const { list } = await buyer('GET /user/notifications')
   expect(list[0]!.content).toMatch(/: Sold in the showroom$/)
 
+  const asBuyer = (client: Client, id: number) =>
+    client('POST /user/buyer/v2/orders/:id/cancel', { id }, { reason: '' })
   const second = await order(other, car())
   await confirmCar(world, second)
+  await asBuyer(other, second)
+  const { list: papers } = await other('GET /user/buyer/v2/orders/:id/contracts', { id: second })
+  expect(papers.map(({ status }) => status)).toEqual(['voided', 'voided', 'voided'])
+  // Whoever has not got the answer asks once more.
+  await asBuyer(other, second)
+  await expect(asDealer(second, 'Sold')).rejects.toMatchObject({
+    message: 'The order is already cancelled',
+  })
+
+  const third = await order(buyer, car())
+  await confirmCar(world, third)
+  await asDealer(third, 'Sold')
+  await expectStatus(buyer, third, 'CANCELLED')
+
+  const fourth = await order(buyer, car())
+  await confirmCar(world, fourth)
+  await signAll(world, fourth)
   const locked = { message: expect.stringContaining('no longer be cancelled') }
-  await expect(asDealer(second, 'Sold')).rejects.toMatchObject(locked)
-  const asBuyer = other('POST /user/buyer/v2/orders/:id/cancel', { id: second }, { reason: '' })
-  await expect(asBuyer).rejects.toMatchObject(locked)
+  await expect(asDealer(fourth, 'Sold')).rejects.toMatchObject(locked)
+  await expect(asBuyer(buyer, fourth)).rejects.toMatchObject(locked)
 })
 
 test('a stranger gets nothing of an order, nor does staff without the permission', async () => {

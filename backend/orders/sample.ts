@@ -1,7 +1,6 @@
-import type { OrderDocumentStatus } from '../../src/api/contracts'
 import { findUser } from '../accounts/users'
 import { findOffer } from '../cart/offers'
-import { documentTypes, SIGNED_BY } from '../contracts/documents'
+import { addDocuments, voidDocuments } from '../contracts/documents'
 import { drawSignature } from '../contracts/signature'
 import type { Backend } from '../core/backend'
 import { plan } from '../core/later'
@@ -39,20 +38,6 @@ function place(backend: Backend, seed: OrderSeed): number {
   return placeOrder(call, wish, findOffer(call, itemType, itemId)!)
 }
 
-function addDocuments({ db }: Backend, { id, buyerId }: Order, { status, hasCome }: Story): void {
-  const isSigned = hasCome('PENDING_CONTRACT_REVIEW')
-  const documentStatus: OrderDocumentStatus =
-    status === 'CANCELLED' ? 'voided' : isSigned ? 'signed' : 'unsigned'
-  const signature = isSigned ? drawSignature(buyerId) : ''
-  for (const type of documentTypes)
-    db.insert('orderDocuments', {
-      orderId: id,
-      type,
-      status: documentStatus,
-      signature: SIGNED_BY[type] === 'buyer' ? signature : '',
-    })
-}
-
 function confirmCar(backend: Backend, order: Order, story: Story): void {
   const { id } = order
   const { isOffline } = story
@@ -66,7 +51,10 @@ function confirmCar(backend: Backend, order: Order, story: Story): void {
     drivingLicenceKey: paperKey('licence', id + 100),
   })
   if (!isOffline) addFreight(backend, order)
-  addDocuments(backend, order, story)
+  if (story.hasCome('PENDING_CONTRACT_REVIEW'))
+    addDocuments(backend, order, 'signed', drawSignature(order.buyerId))
+  else addDocuments(backend, order)
+  if (story.status === 'CANCELLED') voidDocuments(backend, id)
   if (story.hasCome('PAYMENT_REVIEW')) createPayment(backend, id)
 }
 

@@ -10,7 +10,9 @@ import { boughtOrder, type Order } from '../orders/order'
 export const paymentsSchema = `
   create table payments (
     id integer primary key autoincrement,
-    orderNo text generated always as ('VP' || substr(replace(createdAt, '-', ''), 3, 6) || printf('%05d', id)),
+    -- With the day in China.
+    orderNo text generated always as
+      ('VP' || substr(replace(date(createdAt, '+8 hours'), '-', ''), 3) || printf('%05d', id)),
     orderId integer unique references orders,
     channel text,
     status text default 'PENDING',

@@ -1,4 +1,5 @@
 import type { VinLookupResult } from '../../src/api/vin'
+import { dayInChina } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import { BODY, DRIVE, EMISSION, ENERGY, GEARBOX } from '../dictionaries/options'
@@ -69,7 +70,8 @@ const MILEAGE_A_YEAR = 1.5
 const inTenThousands = (yuan: number) => (yuan / 10_000).toFixed(2)
 
 /** Looks a VIN up; its names and labels are those that the caller's form offers. */
-export function decodeVin({ clock, lang }: Call, vin: string): VinLookupResult {
+export function decodeVin(call: Call, vin: string): VinLookupResult {
+  const { lang } = call
   if (!isVin(vin))
     throw refusal(
       '车架号校验未通过，请核对行驶证',
@@ -87,7 +89,7 @@ export function decodeVin({ clock, lang }: Call, vin: string): VinLookupResult {
   if (!model) return { ...NOTHING, ...names, vin }
   const { displacement, guidePrice } = model
   const [length, width, height, wheelbase] = series.size.map(String)
-  const years = Math.max(new Date(clock.now()).getFullYear() - year, 0)
+  const years = Math.max(Number(dayInChina(call).slice(0, 4)) - year, 0)
   return {
     ...NOTHING,
     ...names,

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { fontOf } from './fonts'
+import { runsOf } from './text-runs'
+
+test.each([
+  ['Azerbaijani', 'ƏəĞğIıİiÖöŞşÜüÇç'],
+  ['Arabic', 'ءآأؤإئابةتثجحخدذرزسشصضطظعغفقكلمنهوىي٠١٢٣٤٥٦٧٨٩،؟'],
+  ['Belarusian', 'ЎўІіЁё’'],
+  ['Chinese', '唯墨国际汽车贸易（杭州）有限公司，。'],
+  ['Georgian', 'აბგდევზთიკლმნოპჟრსტუფქღყშჩცძწჭხჯჰ'],
+  ['Kazakh', 'ӘәҒғҚқҢңӨөҰұҮүҺһІі'],
+  ['Kyrgyz', 'ҢңӨөҮү'],
+  ['Mongolian', 'ӨөҮү'],
+  ['Russian', 'АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯабвгдеёжзийклмнопрстуфхцчшщъыьэюя№«»—'],
+  ['Spanish', 'ÁáÉéÍíÑñÓóÚúÜü¿¡'],
+  ['Turkish', 'ÇçĞğIıİiÖöŞşÜü'],
+  ['Uzbek', 'ЎўҚқҒғҲҳOʻoʻGʻgʻ‘’'],
+])('there is a glyph for each letter in %s', (_language, letters) => {
+  const missing = [...letters].filter(
+    (letter) => !fontOf(letter, 'Bold').hasGlyphForCodePoint(letter.codePointAt(0)!),
+  )
+  expect(missing).toEqual([])
+})
+
+/** What stands on paper, from left to right: a font turns what is Arabic to it. */
+const drawn = (text: string) =>
+  runsOf(text, 'Regular')
+    .map((run) =>
+      run.font.layout(run.text).direction === 'rtl' ? [...run.text].reverse().join('') : run.text,
+    )
+    .join('')
+
+test.each([
+  ['Әсел Қайратқызы, 12', 'Әсел Қайратқызы, 12'],
+  ['شارع ١٢ مبنى ٣٤', '٣٤ ىنبم ١٢ عراش'],
+  ['Dubai, شارع 12 (النور), 5', 'Dubai, 5 ,(رونلا) 12 عراش'],
+])('Arabic runs from right to left, its figures as typed: %s', (text, onPaper) => {
+  expect(drawn(text)).toBe(onPaper)
+})

@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify'
 import type { AccountCancelBlocker } from '../../src/api/account'
 import type { OrderStatus, OrderType } from '../../src/api/order-status'
 import type { SearchGroups, SearchQuery } from '../../src/api/search'
+import type { ServiceFrame } from '../../src/native-modules/im-frames'
 import type { Settings } from '../settings'
 import type { Clock } from './clock'
 import type { Database } from './database'
@@ -25,7 +26,7 @@ export interface Backend {
   wakeLater: () => void
   /** Open connections of signed-in users, theirs to the messaging service, and those of the push service's devices. */
   userSockets: Sockets<number>
-  imSockets: Sockets<number>
+  imSockets: Sockets<number, ServiceFrame>
   pushSockets: Sockets<string>
 }
 

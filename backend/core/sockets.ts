@@ -8,15 +8,15 @@ export interface OpenSocket {
 }
 
 /** Open connections by whom they belong to. */
-export interface Sockets<Owner> {
+export interface Sockets<Owner, Frame extends object = object> {
   add(owner: Owner, socket: OpenSocket): void
   /** Whether anybody was there to hear it. */
-  send(owner: Owner, frame: object): boolean
+  send(owner: Owner, frame: Frame): boolean
   isOnline(owner: Owner): boolean
   close(owner: Owner): void
 }
 
-export function createSockets<Owner>(): Sockets<Owner> {
+export function createSockets<Owner, Frame extends object>(): Sockets<Owner, Frame> {
   const open = new Map<Owner, Set<OpenSocket>>()
   const of = (owner: Owner) => open.get(owner) ?? new Set<OpenSocket>()
 
@@ -40,12 +40,18 @@ export function createSockets<Owner>(): Sockets<Owner> {
   }
 }
 
-/** Hands over the records that come in as JSON texts. A frame that cannot be dealt with ends its connection, nothing else. */
-export function onFrame(socket: OpenSocket, take: (frame: Record<string, unknown>) => void): void {
+/**
+ * Hands over the records that come in as JSON texts. Their type is what our own app sends: others may send anything. A
+ * frame that cannot be dealt with ends its connection, nothing else.
+ */
+export function onFrame<Frame extends object>(
+  socket: OpenSocket,
+  take: (frame: Frame) => void,
+): void {
   socket.on('message', (data) => {
     try {
       const frame: unknown = JSON.parse(data.toString())
-      if (typeof frame === 'object' && frame) take(frame as Record<string, unknown>)
+      if (typeof frame === 'object' && frame) take(frame as Frame)
     } catch (error) {
       console.error('[socket] a frame failed', error)
       socket.close(1011, 'frame failed')

@@ -1,3 +1,4 @@
+import type { AppFrame, ServiceFrame } from '../../src/native-modules/im-frames'
 import type { Backend } from '../core/backend'
 import type { OpenSocket } from '../core/sockets'
 import { otherOf } from './conversations'
@@ -6,7 +7,7 @@ import type { ConversationRow } from './schema'
 
 /** Brings the apps of a call together, so that they can send sound and pictures to each other directly. */
 export interface CallRooms {
-  take(userId: number, socket: OpenSocket, frame: Record<string, unknown>): void
+  take(userId: number, socket: OpenSocket, frame: AppFrame): void
 }
 
 /**
@@ -21,16 +22,10 @@ const offeredIn = ({ db }: Backend, userId: number, roomId: number) =>
     { roomId, userId },
   )
 
-/**
- * Frames after a login: {type: "join", roomId} gives {type: "joined", roomId, peers, isSimulated, iceServers}, where
- * `peers` counts who is there already. A simulated person never comes, and yet is on the phone. By the `iceServers` the
- * apps find each other. There is no answer where no call was offered to the user. {type: "signal", roomId, data} goes to
- * the others as it is; {type: "leave", roomId}, and a lost connection, reach them as {type: "left", roomId}.
- */
 export function serveCallRooms(backend: Backend): CallRooms {
   const rooms = new Map<number, Set<OpenSocket>>()
 
-  function tellOthers(socket: OpenSocket, roomId: number, frame: object): void {
+  function tellOthers(socket: OpenSocket, roomId: number, frame: ServiceFrame): void {
     const text = JSON.stringify(frame)
     for (const other of rooms.get(roomId) ?? []) if (other !== socket) other.send(text)
   }
@@ -46,7 +41,7 @@ export function serveCallRooms(backend: Backend): CallRooms {
     const members = rooms.get(roomId) ?? new Set()
     const conversation = offeredIn(backend, userId, roomId)
     if (!conversation || members.has(socket)) return
-    const joined = {
+    const joined: ServiceFrame = {
       type: 'joined',
       roomId,
       peers: members.size,
@@ -59,12 +54,13 @@ export function serveCallRooms(backend: Backend): CallRooms {
   }
 
   return {
-    take(userId, socket, { type, data, ...frame }) {
+    take(userId, socket, frame) {
+      if (!('roomId' in frame)) return
       const roomId = Number(frame.roomId)
-      if (type === 'join') join(userId, socket, roomId)
-      if (type === 'signal' && rooms.get(roomId)?.has(socket))
-        tellOthers(socket, roomId, { type, roomId, data })
-      if (type === 'leave') leave(socket, roomId)
+      if (frame.type === 'join') join(userId, socket, roomId)
+      if (frame.type === 'signal' && rooms.get(roomId)?.has(socket))
+        tellOthers(socket, roomId, { type: 'signal', roomId, data: frame.data })
+      if (frame.type === 'leave') leave(socket, roomId)
     },
   }
 }

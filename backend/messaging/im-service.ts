@@ -1,4 +1,10 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
+import type {
+  AppFrame,
+  ImAnswer,
+  ImMessage,
+  ServiceFrame,
+} from '../../src/native-modules/im-frames'
 import { hasBlocked } from '../accounts/blocks'
 import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
@@ -16,42 +22,10 @@ import { serveCallRooms, type CallRooms } from './call-rooms'
 import { conversationOf } from './conversations'
 import { isUserSig } from './user-sig'
 
-/**
- * Stands in for the instant-messaging service, at "/api/im". Frames are JSON.
- *
- * The app logs in with what GET /common/im/user-sig gives: {type: "login", sdkAppId, userId, userSig}, and gets
- * {type: "loggedIn"}, or {type: "refused", message} when the signature has run out: then it asks for a new one. It sends
- * {type: "send", id, mark, toUserId, msgType, text, data, desc, fileUrl, fileName, fileSize, pushTitle, pushDesc,
- * pushExt} and gets {type: "sent", id, msgKey, msgTime}, or {type: "failed", id, message}. Sent again with its mark, when
- * the answer was lost, a message is the same one and not delivered twice. Each message for it comes as
- * {type: "message", msgKey, msgTime, fromUserId, peerUserId, msgType, text, cdnUrl, fileName, fileSize, customData,
- * customDesc}. The service closes the connection with code 4001 when the user is signed out everywhere.
- *
- * A file goes ahead of its message, to POST /api/im/files in the form field "file" with
- * "Authorization: Bearer <userId>.<userSig>", which gives {url}.
- */
-interface SendFrame {
-  id: number
-  /** A random text by which the sender knows the message again. */
-  mark?: string
-  toUserId: string
-  /** "custom" for a card or a call, whose JSON text is `data`. */
-  msgType: 'text' | 'custom' | 'image' | 'video' | 'file'
-  text?: string
-  data?: string
-  desc?: string
-  fileUrl?: string
-  fileName?: string
-  fileSize?: number
-  pushTitle?: string
-  pushDesc?: string
-  pushExt?: string
-}
-
 const text = (value: unknown): string => (typeof value === 'string' ? value.slice(0, 20_000) : '')
 
 /** What a chat shows of a message until it has the backend's copy. */
-function asShown({ msgType, text: words, data, desc }: SendFrame): {
+function asShown({ msgType, text: words, data, desc }: ImMessage): {
   msgType: string
   text: string
 } {
@@ -62,11 +36,11 @@ function asShown({ msgType, text: words, data, desc }: SendFrame): {
     : { msgType: 'text', text: text(desc) }
 }
 
-function pushFrame(backend: Backend, frame: SendFrame, toUserId: number, conversationId: number) {
-  const signal = readCallSignal(text(frame.data))
+function pushFrame(backend: Backend, message: ImMessage, toUserId: number, conversationId: number) {
+  const signal = readCallSignal(text(message.data))
   pushTo(backend, toUserId, {
-    title: sameInAll(text(frame.pushTitle)),
-    body: sameInAll(text(frame.pushDesc)),
+    title: sameInAll(text(message.pushTitle)),
+    body: sameInAll(text(message.pushDesc)),
     payload: signal
       ? { v: 1, t: 'call_invite', id: conversationId, kind: signal.callType, room: signal.roomId }
       : { v: 1, t: 'new_message', id: conversationId, cid: conversationId },
@@ -77,7 +51,7 @@ interface Service {
   backend: Backend
   rooms: CallRooms
   /** What was answered lately to a send, by its message's key. */
-  sent: Map<string, object>
+  sent: Map<string, { msgKey: string; msgTime: number }>
 }
 
 const REMEMBERED = 1000
@@ -88,17 +62,16 @@ const keyOf = (mark: string) => (/^[\w-]{16,64}$/.test(mark) ? mark : randomKey(
 function deliver(
   { backend, sent }: Service,
   fromUserId: number,
-  frame: SendFrame,
+  { id, ...message }: ImMessage & { id: number },
   origin: string,
-): object {
-  const { id } = frame
-  const toUserId = Number(frame.toUserId)
+): ImAnswer {
+  const toUserId = Number(message.toUserId)
   const conversationId = conversationOf(backend, fromUserId, toUserId)
   if (!conversationId || !findUser(backend, fromUserId))
     return { type: 'failed', id, message: '20003 no conversation with this user' }
   if (hasBlocked(backend, toUserId, fromUserId))
     return { type: 'failed', id, message: '20007 blocked by this user' }
-  const msgKey = keyOf(text(frame.mark))
+  const msgKey = keyOf(text(message.mark))
   const known = sent.get(msgKey)
   if (known) return { type: 'sent', id, ...known }
   const msgTime = Math.floor(backend.clock.now() / 1000)
@@ -110,24 +83,24 @@ function deliver(
     msgTime,
     fromUserId: String(fromUserId),
     peerUserId: String(fromUserId),
-    ...asShown(frame),
+    ...asShown(message),
     // Always an address of ours: a phone that gets the message calls no other server.
-    cdnUrl: fileAddress(backend, origin, fileKey(text(frame.fileUrl))),
-    fileName: text(frame.fileName),
-    fileSize: Number(frame.fileSize) || 0,
-    customData: text(frame.data),
-    customDesc: text(frame.desc),
+    cdnUrl: fileAddress(backend, origin, fileKey(text(message.fileUrl))),
+    fileName: text(message.fileName),
+    fileSize: Number(message.fileSize) || 0,
+    customData: text(message.data),
+    customDesc: text(message.desc),
   })
-  pushFrame(backend, frame, toUserId, conversationId)
+  pushFrame(backend, message, toUserId, conversationId)
   return { type: 'sent', id, msgKey, msgTime }
 }
 
 function serveSocket(service: Service, socket: OpenSocket, origin: string) {
   const { backend, rooms } = service
   let userId: number | undefined
-  const answer = (frame: object) => socket.send(JSON.stringify(frame))
+  const answer = (frame: ServiceFrame) => socket.send(JSON.stringify(frame))
 
-  onFrame(socket, (frame) => {
+  onFrame(socket, (frame: AppFrame) => {
     if (frame.type === 'login' && !userId) {
       if (
         frame.sdkAppId !== APP_ID ||
@@ -139,12 +112,16 @@ function serveSocket(service: Service, socket: OpenSocket, origin: string) {
       return answer({ type: 'loggedIn' })
     }
     if (!userId) return
-    if (frame.type === 'send')
-      answer(deliver(service, userId, frame as unknown as SendFrame, origin))
+    if (frame.type === 'send') answer(deliver(service, userId, frame, origin))
     else rooms.take(userId, socket, frame)
   })
 }
 
+/**
+ * Stands in for the instant-messaging service, at "/api/im". It closes the connection with code 4001 when the user is
+ * signed out everywhere. A file goes ahead of its message, to POST /api/im/files in the form field "file" with
+ * "Authorization: Bearer <userId>.<userSig>", which gives {url}.
+ */
 export function serveInstantMessages(server: FastifyInstance, backend: Backend): void {
   const service = { backend, rooms: serveCallRooms(backend), sent: new Map() }
   const originOf = ({ protocol, host }: FastifyRequest) => `${protocol}://${host}`

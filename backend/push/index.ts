@@ -37,7 +37,7 @@ function register(
 function servePush(server: FastifyInstance, backend: Backend): void {
   server.get(`${API}/push`, { websocket: true }, (socket) => {
     let clientId: string | undefined
-    onFrame(socket, (frame) => {
+    onFrame(socket, (frame: Record<string, unknown>) => {
       if (frame.type === 'register') clientId ??= register(backend, socket, frame)
       if (frame.type !== 'unregister' || !clientId) return
       backend.db.run('delete from pushDevices where clientId = :clientId', { clientId })

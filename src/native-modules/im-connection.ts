@@ -1,28 +1,16 @@
 import { openSocket } from '@/platform/network/socket'
-
-/** Who logs in at the messaging service, with the signature that the backend has issued. */
-export interface ImCredentials {
-  sdkAppId: number
-  userId: string
-  userSig: string
-}
-
-export interface ImFrame {
-  type: string
-  [field: string]: unknown
-}
+import type { AppFrame, ImAnswer, ImCredentials, ImMessage, ServiceFrame } from './im-frames'
 
 export interface ImConnection {
   /** Settles with the login. */
   ready: Promise<unknown>
-  send: (frame: ImFrame) => void
-  /** Sends a frame and gives its answer. */
-  ask: (frame: ImFrame) => Promise<ImFrame>
+  send: (frame: AppFrame) => void
+  sendMessage: (message: ImMessage) => Promise<ImAnswer>
   close: (reason: string) => void
 }
 
 interface ImConnectionHandlers {
-  onFrame: (frame: ImFrame) => void
+  onFrame: (frame: ServiceFrame) => void
   /** Called once. The login is over, too, when the service no longer accepts it. */
   onEnd: (isLoginOver: boolean) => void
 }
@@ -40,7 +28,7 @@ export function openImConnection(
   credentials: ImCredentials,
   { onFrame, onEnd }: ImConnectionHandlers,
 ): ImConnection {
-  const waiting = new Map<unknown, { take: (frame: ImFrame) => void; fail: () => void }>()
+  const waiting = new Map<unknown, { take: (answer: ServiceFrame) => void; fail: () => void }>()
   let lastId = LOGIN
   let endReason = ''
 
@@ -52,11 +40,11 @@ export function openImConnection(
     onEnd(isLoginOver)
   }
 
-  async function answerTo(id: number): Promise<ImFrame> {
+  async function answerTo(id: number): Promise<ServiceFrame> {
     if (endReason) throw new Error(endReason)
     const limit = setTimeout(() => end('no answer'), ANSWER_MS)
     try {
-      return await new Promise<ImFrame>((take, reject) =>
+      return await new Promise<ServiceFrame>((take, reject) =>
         waiting.set(id, { take, fail: () => reject(new Error(endReason)) }),
       )
     } finally {
@@ -65,14 +53,14 @@ export function openImConnection(
     }
   }
 
-  const send = (frame: ImFrame) => socket.send(JSON.stringify(frame))
+  const send = (frame: AppFrame) => socket.send(JSON.stringify(frame))
 
   const socket = openSocket(url, {
     onOpen: () => send({ type: 'login', ...credentials }),
     onMessage(text) {
-      const frame = JSON.parse(text) as ImFrame
-      if (frame.type === 'refused') return end(String(frame.message), true)
-      const asked = waiting.get(frame.type === 'loggedIn' ? LOGIN : frame.id)
+      const frame = JSON.parse(text) as ServiceFrame
+      if (frame.type === 'refused') return end(frame.message, true)
+      const asked = waiting.get(frame.type === 'loggedIn' ? LOGIN : 'id' in frame && frame.id)
       if (asked) asked.take(frame)
       else onFrame(frame)
     },
@@ -85,11 +73,11 @@ export function openImConnection(
   return {
     ready,
     send,
-    ask(frame) {
+    sendMessage(message) {
       const id = ++lastId
       const answer = answerTo(id)
-      send({ ...frame, id })
-      return answer
+      send({ ...message, type: 'send', id })
+      return answer as Promise<ImAnswer>
     },
     close: end,
   }

@@ -1,10 +1,6 @@
 import { onNetworkReturn } from '@/platform/network/network-return'
-import {
-  openImConnection,
-  type ImConnection,
-  type ImCredentials,
-  type ImFrame,
-} from './im-connection'
+import { openImConnection, type ImConnection } from './im-connection'
+import type { AppFrame, ImAnswer, ImCredentials, ImMessage, ServiceFrame } from './im-frames'
 
 const FIRST_RETURN_MS = 1000
 const LAST_RETURN_MS = 30_000
@@ -18,7 +14,7 @@ let login: Login | undefined
 let connection: ImConnection | undefined
 let returnTimer: ReturnType<typeof setTimeout> | undefined
 let returnMs = FIRST_RETURN_MS
-const listeners = new Map<string, (frame: ImFrame) => void>()
+const listeners: ((frame: ServiceFrame) => void)[] = []
 const loginListeners: (() => void)[] = []
 
 const comeBack = () => void connect().catch(() => {})
@@ -31,7 +27,7 @@ function comeBackLater() {
 function openConnection({ url, ...credentials }: Login): ImConnection {
   clearTimeout(returnTimer)
   const opened = openImConnection(url, credentials, {
-    onFrame: (frame) => listeners.get(frame.type)?.(frame),
+    onFrame: (frame) => listeners.forEach((listener) => listener(frame)),
     onEnd(isLoginOver) {
       if (connection !== opened) return
       connection = undefined
@@ -84,16 +80,15 @@ export function logOutFromIm(): void {
   left?.close('logged out')
 }
 
-/** Sends a frame, and gives its answer; rejects when there is no connection or it breaks first. */
-export const askIm = async (frame: ImFrame): Promise<ImFrame> => (await connect()).ask(frame)
+/** Sends a message, and gives its answer; rejects when there is no connection or it breaks first. */
+export const sendImMessage = async (message: ImMessage): Promise<ImAnswer> =>
+  (await connect()).sendMessage(message)
 
 /** Sends a frame that has no answer. */
-export const sendToIm = async (frame: ImFrame): Promise<void> => (await connect()).send(frame)
+export const sendToIm = async (frame: AppFrame): Promise<void> => (await connect()).send(frame)
 
-/** Takes the frames of one type that the service sends by itself. */
-export function onImFrame(type: string, listener: (frame: ImFrame) => void): void {
-  listeners.set(type, listener)
-}
+/** Takes the frames that the service sends by itself. */
+export const onImFrame = (listener: (frame: ServiceFrame) => void) => void listeners.push(listener)
 
 /** Runs each time a connection is there, after a break too: the service has forgotten what the last one was told. */
 export const onImConnection = (listener: () => void) => void loginListeners.push(listener)

@@ -4,14 +4,14 @@ import { aloneMs, enterRoom, isPictureComing, leaveRoom } from './trtc-room'
 
 const service = vi.hoisted(() => ({
   sent: [] as Record<string, unknown>[],
-  listeners: {} as Record<string, (frame: Record<string, unknown>) => void>,
+  take: (_frame: Record<string, unknown>) => {},
   reconnect: () => {},
 }))
 
 vi.mock('@/platform/network/peer-link', () => ({ openPeerLink: vi.fn() }))
 vi.mock('./im-session', () => ({
   sendToIm: async (frame: Record<string, unknown>) => void service.sent.push(frame),
-  onImFrame: (type: string, listener: () => void) => void (service.listeners[type] = listener),
+  onImFrame: (listener: () => void) => void (service.take = listener),
   onImConnection: (listener: () => void) => void (service.reconnect = listener),
 }))
 vi.mock('./trtc-devices', () => ({
@@ -29,8 +29,8 @@ interface FakeLink extends PeerLink {
 let links: FakeLink[] = []
 
 const joined = (fields = {}) =>
-  service.listeners.joined!({ type: 'joined', roomId: ROOM, peers: 0, ...fields })
-const hear = (data: object, roomId = ROOM) => service.listeners.signal!({ roomId, data })
+  service.take({ type: 'joined', roomId: ROOM, peers: 0, iceServers: [], ...fields })
+const hear = (data: object, roomId = ROOM) => service.take({ type: 'signal', roomId, data })
 const hearOffer = (link: string) => hear({ link, description: { type: 'offer', sdp: '' } })
 /** The name under which the last link is known to both sides. */
 function linkName() {

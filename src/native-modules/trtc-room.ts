@@ -6,15 +6,11 @@ import {
   type PeerLink,
   type PeerSignal,
 } from '@/platform/network/peer-link'
+import type { RoomSignal, ServiceFrame } from './im-frames'
 import { onImConnection, onImFrame, sendToIm } from './im-session'
 import { followOwnTracks, isFilming, ownTrack } from './trtc-devices'
 
-/** What the two apps of a call tell each other, by way of the messaging service. */
-type RoomSignal =
-  /** I am there; my camera films, or does not. */
-  | { isFilming: boolean }
-  /** About one link: both sides may begin one, and one may follow another. */
-  | ({ link: string } & PeerSignal)
+type Joined = Extract<ServiceFrame, { type: 'joined' }>
 
 interface Room {
   id: number
@@ -90,21 +86,26 @@ function beat() {
   if (room.link?.hasFailed()) offer(room)
 }
 
-onImFrame('joined', ({ roomId, peers, isSimulated, iceServers }) => {
-  if (!room || room.id !== roomId) return
-  room.isSimulated = Boolean(isSimulated)
-  room.iceServers = (iceServers as IceServer[] | undefined) ?? []
-  room.enter()
+function takeJoined(own: Room, { isSimulated, iceServers, peers }: Joined) {
+  own.isSimulated = isSimulated
+  own.iceServers = iceServers
+  own.enter()
   // Back after a break of the service, the two may still hear each other.
-  if (Number(peers) > 0 && !room.link?.isConnected()) offer(room)
-})
+  if (peers > 0 && !own.link?.isConnected()) offer(own)
+}
 
-onImFrame('signal', ({ roomId, data }) => {
-  if (!room || room.id !== roomId || typeof data !== 'object' || !data) return
-  const signal = data as RoomSignal
-  room.seenAt = performance.now()
-  if ('link' in signal) takeLinkSignal(room, signal)
-  else room.isPeerFilming = signal.isFilming
+function hear(own: Room, signal: RoomSignal) {
+  own.seenAt = performance.now()
+  if ('link' in signal) takeLinkSignal(own, signal)
+  else own.isPeerFilming = signal.isFilming
+}
+
+onImFrame((frame) => {
+  if (!room || !('roomId' in frame) || room.id !== frame.roomId) return
+  if (frame.type === 'joined') takeJoined(room, frame)
+  // What comes from another phone may be anything.
+  if (frame.type === 'signal' && typeof frame.data === 'object' && frame.data)
+    hear(room, frame.data)
 })
 
 onImConnection(() => room && void askToJoin(room))

@@ -1,7 +1,7 @@
 import { setIconBadge } from '@/platform/device/badge'
 import { uploadFile } from '@/platform/network/upload'
-import type { ImCredentials } from './im-connection'
-import { askIm, imLogin, logInAtIm, logOutFromIm, onImFrame } from './im-session'
+import type { ImCredentials, ImMessage } from './im-frames'
+import { imLogin, logInAtIm, logOutFromIm, onImFrame, sendImMessage } from './im-session'
 
 // Long operations answer through `success` or `fail`, exactly one of them and once.
 
@@ -11,16 +11,7 @@ interface Outcome<Args extends unknown[]> {
   fail: (text: string) => void
 }
 
-interface Outgoing {
-  /** The account of who gets it. */
-  toUserId: string
-  /** Names the message for its sender: sent again with it, the message is the same one. */
-  mark?: string
-  /** The notification that the other one gets. */
-  pushTitle: string
-  pushDesc: string
-  pushExt: string
-}
+type Outgoing = Pick<ImMessage, 'toUserId' | 'mark' | 'pushTitle' | 'pushDesc' | 'pushExt'>
 
 export interface ImLoginOptions extends ImCredentials, Outcome<[]> {
   /** Address of the service. */
@@ -52,16 +43,17 @@ const LONGEST_QUEUE = 500
 let received: string[] = []
 let isReceiving = false
 
-onImFrame('message', ({ type: _type, ...message }) => {
-  if (isReceiving) received = [...received, JSON.stringify(message)].slice(-LONGEST_QUEUE)
+onImFrame(({ type, ...message }) => {
+  if (type !== 'message' || !isReceiving) return
+  received = [...received, JSON.stringify(message)].slice(-LONGEST_QUEUE)
 })
 
 const textOf = (error: unknown) => (error instanceof Error ? error.message : String(error))
 
-async function sendMessage(message: Record<string, unknown>): Promise<[string, number]> {
-  const answer = await askIm({ ...message, type: 'send' })
-  if (answer.type !== 'sent') throw new Error(String(answer.message))
-  return [String(answer.msgKey), Number(answer.msgTime)]
+async function sendMessage(message: ImMessage): Promise<[string, number]> {
+  const answer = await sendImMessage(message)
+  if (answer.type === 'failed') throw new Error(answer.message)
+  return [answer.msgKey, answer.msgTime]
 }
 
 /** Puts a file where the other one can load it, and gives its address. */

@@ -1,6 +1,6 @@
 import { permissionState, requestMedia } from '@/platform/device/permissions'
 import { canLink } from '@/platform/network/peer-link'
-import type { ImCredentials } from './im-connection'
+import type { ImCredentials } from './im-frames'
 import { imLogin, logInAtIm } from './im-session'
 import {
   closeDevices,

@@ -1,10 +1,12 @@
 import { existsSync, readFileSync, rmSync } from 'node:fs'
 import { runTool } from './run.mjs'
 
-/** Runs a tool that says by its exit code whether all is well. */
+/** Runs a tool that says by its exit code whether all is well. Only a failure has something to tell. */
 export async function runCheck(name, tool, args) {
   const { code, output } = await runTool(tool, args)
-  return { name, output, passed: code === 0 ? 1 : 0, failed: code === 0 ? 0 : 1 }
+  return code === 0
+    ? { name, output: '', passed: 1, failed: 0 }
+    : { name, output, passed: 0, failed: 1 }
 }
 
 /** Runs the tests of one project, or those that the arguments choose of them. */
@@ -25,7 +27,7 @@ export async function runTests(project, ...chosen) {
 /** Prints what failed and how the tests went, and ends the process. */
 export function finish(results) {
   for (const { name, output, failed } of results) {
-    if (failed || name.endsWith('tests')) process.stdout.write(`\n--- ${name}\n${output}`)
+    if (failed || output) process.stdout.write(`\n--- ${name}\n${output}`)
   }
   const sum = (part) => results.reduce((total, result) => total + result[part], 0)
   console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)

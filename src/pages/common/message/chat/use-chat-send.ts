@@ -17,7 +17,7 @@ import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { knownUserId, sessionUserId } from '@/stores/session'
 import { formatFileSize, MB } from '@/utils/number-format'
-import { randomId } from '@/utils/random-id'
+import { randomUuid } from '@/utils/random-id'
 import { MEDIA_SIZE_LIMITS, pickChatMedia } from './pick-chat-media'
 import { tellSendFailure } from './send-failure'
 import { newTempId, sendQueueOf, type PendingMessage } from './send-queue'
@@ -33,7 +33,6 @@ export interface ChatSendOptions {
 
 /** The messaging service takes no larger files. */
 const IM_SIZE_LIMIT = 20 * MB
-const MARK_FORM = 'xxxxxxxx-xxxx-4xxx-yxxx-xxxxxxxxxxxx'
 const NO_FILE = { localPath: '', fileName: '', fileSize: 0 }
 
 const fitsIm = ({ localPath, fileSize }: PendingMessage) =>
@@ -161,7 +160,7 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
       ...message,
       tempId: newTempId(),
       senderUserId: sessionUserId.value,
-      mark: randomId(MARK_FORM),
+      mark: randomUuid(),
       fileUrl: '',
       state: 'sending',
     }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import {
   deleteLastChar,
   firstChar,
-  joinFacts,
+  joinWithDots,
   joinNonEmpty,
   truncateCodePoints,
   truncateText,
@@ -11,7 +11,7 @@ import {
 test('empty texts are left out when joined', () => {
   expect(joinNonEmpty(['Haval', '', 'H6', '2023'], ' · ')).toBe('Haval · H6 · 2023')
   expect(joinNonEmpty(['', ''], ', ')).toBe('')
-  expect(joinFacts(['Velmor', '', '2 days ago', '1.3万 reads'])).toBe(
+  expect(joinWithDots(['Velmor', '', '2 days ago', '1.3万 reads'])).toBe(
     'Velmor\u00a0· 2\u00a0days\u00a0ago\u00a0· 1.3万\u00a0reads',
   )
 })

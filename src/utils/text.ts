@@ -9,7 +9,7 @@ export function joinNonEmpty(texts: readonly string[], separator: string): strin
  * Facts in a row, as "Today · 1.2万 reads", without those that are empty. The line breaks behind the dot between two of
  * them, never inside one; for Chinese, that takes `word-break: keep-all`, too.
  */
-export const joinFacts = (facts: readonly string[]): string =>
+export const joinWithDots = (facts: readonly string[]): string =>
   joinNonEmpty(
     facts.map((fact) => fact.replaceAll(' ', NO_BREAK_SPACE)),
     `${NO_BREAK_SPACE}· `,

@@ -1,7 +1,7 @@
 import type { TrackingEvent } from '@/api/orders'
 import { translate, type MessageKey } from '@/locale/locale'
 import { dateTimeText } from '@/stores/time-texts'
-import { joinFacts } from '@/utils/text'
+import { joinWithDots } from '@/utils/text'
 import { isLocated, type GeoPoint } from '../order-card/order-card-view'
 
 /** A stop on the way of an order. */
@@ -34,7 +34,7 @@ export function buildTrackRows(events: readonly TrackingEvent[]): TrackRowView[]
       place,
       locatable,
       title: text || translate('buyerOrderDetail.trackGeoOnly'),
-      meta: joinFacts([
+      meta: joinWithDots([
         dateTimeText(event.eventTime),
         event.location === text ? '' : event.location,
         event.carrier,

@@ -3,7 +3,7 @@ import type { VideoListItem } from '@/api/videos'
 import { relativeDayText } from '@/composables/texts/relative-day-text'
 import { translate, type MessageKey } from '@/locale/locale'
 import { formatCount, formatDuration } from '@/utils/number-format'
-import { joinFacts } from '@/utils/text'
+import { joinWithDots } from '@/utils/text'
 
 /** An article or a video in a row. Empty texts are left out. */
 export interface MediaRowView {
@@ -21,7 +21,7 @@ export interface MediaRowView {
 
 function metaOf(item: NewsListItem | VideoListItem, viewsKey: MessageKey): string {
   const views = formatCount(item.viewCount)
-  return joinFacts([
+  return joinWithDots([
     item.author,
     relativeDayText(item.publishedAt),
     views && translate(viewsKey, [views]),

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { setLocale } from '@/locale/locale'
-import { joinFacts } from '@/utils/text'
+import { joinWithDots } from '@/utils/text'
 import { dealerMetaText, replySpeedText } from './dealer-head-texts'
 
 beforeAll(() => setLocale('en'))
@@ -16,9 +16,9 @@ test.each([
 })
 
 test('the line under the name tells what is known, and a shop without cars too', () => {
-  expect(dealerMetaText({ replyAgg: null }, '', 0)).toBe(joinFacts(['0 on sale']))
+  expect(dealerMetaText({ replyAgg: null }, '', 0)).toBe(joinWithDots(['0 on sale']))
   const replyAgg = { seconds: 30, sampleCount: 9, dataSufficient: true }
   expect(dealerMetaText({ replyAgg }, 'Today 09:00–18:00', 45)).toBe(
-    joinFacts(['Today 09:00–18:00', '45 on sale', 'Replies within 1 minute']),
+    joinWithDots(['Today 09:00–18:00', '45 on sale', 'Replies within 1 minute']),
   )
 })

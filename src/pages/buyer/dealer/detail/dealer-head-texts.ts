@@ -1,6 +1,6 @@
 import type { Dealer, ReplyAggregate } from '@/api/dealers'
 import { translate } from '@/locale/locale'
-import { joinFacts } from '@/utils/text'
+import { joinWithDots } from '@/utils/text'
 
 /** How fast a shop or one of its people answers. */
 export function replySpeedText({
@@ -18,7 +18,7 @@ export const dealerMetaText = (
   todayText: string,
   onSaleCount: number,
 ): string =>
-  joinFacts([
+  joinWithDots([
     todayText,
     translate('buyerDealerDetail.statOnSale', [onSaleCount]),
     replyAgg ? replySpeedText(replyAgg) : '',

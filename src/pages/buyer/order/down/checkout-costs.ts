@@ -8,6 +8,7 @@ import { translate } from '@/locale/locale'
 import { convertFromCny, currentCurrency, fxRates } from '@/stores/currency'
 import { CURRENCY_CNY, formatMoney, SUPPORTED_CURRENCIES } from '@/utils/money-format'
 import { NO_BREAK_SPACE } from '@/utils/number-format'
+import { joinWithDots } from '@/utils/text'
 
 /** What an order costs until it has arrived, each amount in whole units of the display currency. */
 export interface CheckoutCosts {
@@ -79,10 +80,10 @@ export const buildLandedTotalText = ({ total }: CheckoutCosts): string => rangeT
 
 /** What one unit of each foreign currency costs in CNY. */
 export function buildRateText(): string {
-  const rates = SUPPORTED_CURRENCIES.filter(
-    (code) => code !== CURRENCY_CNY && fxRates.value[code] > 0,
+  const rates = joinWithDots(
+    SUPPORTED_CURRENCIES.filter((code) => code !== CURRENCY_CNY && fxRates.value[code] > 0).map(
+      (code) => `${(1 / fxRates.value[code]).toFixed(4)} ${code}`,
+    ),
   )
-    .map((code) => `${(1 / fxRates.value[code]).toFixed(4)}${NO_BREAK_SPACE}${code}`)
-    .join(' · ')
   return rates && translate('buyerOrderDown.curRate', [rates])
 }

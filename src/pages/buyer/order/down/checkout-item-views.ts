@@ -3,7 +3,7 @@ import { usedCarMeta } from '@/components/vehicle-card/vehicle-card-view'
 import { dictLabel } from '@/composables/texts/dict-labels'
 import { convertFromCny } from '@/stores/currency'
 import { formatMoney, type Currency } from '@/utils/money-format'
-import { joinFacts } from '@/utils/text'
+import { joinWithDots } from '@/utils/text'
 import { checkoutUnitKey } from './checkout-units'
 import type { CheckoutGood } from './load-checkout'
 
@@ -26,7 +26,7 @@ export interface CheckoutItemView extends CheckoutGood {
 
 const carText = ({ car }: CheckoutGood) =>
   car
-    ? joinFacts([
+    ? joinWithDots([
         usedCarMeta(car),
         dictLabel('energyTypes', car.energyType),
         dictLabel('gearboxTypes', car.gearboxType),

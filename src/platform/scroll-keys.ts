@@ -10,11 +10,12 @@ function scrollAreaOf(element: Element | null): HTMLElement | null {
 
 /**
  * Lets the scroll keys move what stands in the middle of the window: the window itself never scrolls, and the browser
- * looks no further while nothing has the focus.
+ * looks no further while nothing has the focus, or only the page as such.
  */
 export function startScrollKeys() {
   window.addEventListener('keydown', ({ key }) => {
-    if (document.activeElement !== document.body || !SCROLL_KEYS.includes(key)) return
+    const isFree = document.activeElement?.matches('body, .page__scroller')
+    if (!isFree || !SCROLL_KEYS.includes(key)) return
     const area = scrollAreaOf(document.elementFromPoint(innerWidth / 2, innerHeight / 2))
     if (!area) return
     area.tabIndex = -1

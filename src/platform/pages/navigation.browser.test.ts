@@ -1,9 +1,10 @@
-import { defineComponent } from 'vue'
+import { defineComponent, h, ref } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { mount } from '@/testing/mount'
 import { goBack, openPage, relaunch } from './navigation'
-import { onPageLoad, onPageShow, onPageUnload } from './page-hooks'
+import { onPageLoad, onPageShow, onPageUnload, usePageTitle } from './page-hooks'
 import PageLayers from './page-layers.vue'
+import { leaving } from './page-stack'
 import { defineRoutes } from './route-table'
 
 vi.mock('./browser-history', () => import('@/testing/still-history'))
@@ -12,16 +13,17 @@ const records: string[] = []
 
 const Page = defineComponent({
   setup() {
-    let id: string | undefined
+    const id = ref<string>()
     onPageLoad((query) => {
-      id = query.id
-      records.push(`load ${id}`)
+      id.value = query.id
+      records.push(`load ${id.value}`)
     })
-    onPageShow(() => void records.push(`show ${id}`))
+    onPageShow(() => void records.push(`show ${id.value}`))
     onPageUnload(() => {
-      if (id === 'faulty') throw new Error('at unload')
+      if (id.value === 'faulty') throw new Error('at unload')
     })
-    return () => 'A page'
+    usePageTitle(() => id.value)
+    return () => h('button', 'Open')
   },
 })
 
@@ -36,6 +38,7 @@ beforeAll(() => {
 })
 
 beforeEach(async () => {
+  await expect.poll(() => leaving.value).toEqual([])
   records.length = 0
   await relaunch('/page?id=first')
   mount(PageLayers)
@@ -58,4 +61,20 @@ test('an error in what a page does at its end is reported and does not hold up t
   expect(await goBack()).toBe(true)
   expect(records.at(-1)).toBe('show first')
   expect(report).toHaveBeenCalledExactlyOnceWith(new Error('at unload'))
+})
+
+test('the window and the focus go with the pages', async () => {
+  const focused = () => document.activeElement!
+  await expect.poll(() => document.title).toBe('first')
+  expect(focused().ariaLabel).toBe('first')
+
+  const opener = document.querySelector('button')!
+  opener.focus()
+  await openPage('/page?id=second')
+  await expect.poll(() => document.title).toBe('second')
+  expect(focused().ariaLabel).toBe('second')
+
+  await goBack()
+  await expect.poll(() => document.title).toBe('first')
+  expect(focused()).toBe(opener)
 })

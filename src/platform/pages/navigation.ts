@@ -66,6 +66,7 @@ export function createPage(address: string, animation: PageAnimation): Page | un
     meta,
     ...loadPage(meta.path),
     animation,
+    title: shallowRef(''),
     mounted: false,
     shown: false,
     listeners: new Map(),

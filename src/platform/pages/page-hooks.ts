@@ -1,4 +1,4 @@
-import { inject, onBeforeMount, onBeforeUnmount, type InjectionKey } from 'vue'
+import { inject, onBeforeMount, onBeforeUnmount, watchEffect, type InjectionKey } from 'vue'
 import type { Page, PageEvent } from './page-stack'
 import type { PageQuery } from './page-url'
 
@@ -32,6 +32,15 @@ export const onPageHide = (listener: () => void) => listen('hide', listener)
 
 /** Runs once, when the page is closed. */
 export const onPageUnload = (listener: () => void) => listen('unload', listener)
+
+/** Gives the page its title, which the window takes and screen readers tell; an empty one leaves what there is. */
+export function usePageTitle(title: () => string | undefined) {
+  const page = usePage()
+  watchEffect(() => {
+    const text = title()
+    if (page && text) page.title.value = text
+  })
+}
 
 /** Asks the component about a Back press; the answer true uses it up. The part that registered last is asked first. */
 export function onBackPress(handler: () => boolean | void) {

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, type ShallowRef } from 'vue'
 import { attempt } from '../attempt'
 import type { HistoryEntry } from './browser-history'
 import type { Layers } from './layers'
@@ -14,6 +14,8 @@ export interface Page extends PageTarget, PageCode {
   readonly id: number
   readonly meta: PageRoute
   readonly animation: PageAnimation
+  /** What the page calls itself, in the user's language; "" until it does. */
+  readonly title: ShallowRef<string>
   /** The browser history's entry of the page; dialog pages have none. */
   entry?: HistoryEntry
   element?: HTMLElement

@@ -32,7 +32,7 @@ test('a registered device gets notifications in its user’s language', async ()
   const comment = { parentId: 0, content: 'Is it still there?' }
   await signIn('alexey@example.com')('POST /common/vehicles/:id/comments', { id: 1006 }, comment)
   const { title, body, payload } = await notification
-  expect([title, body]).toEqual(['Новый комментарий к автомобилю', comment.content])
+  expect([title, body]).toEqual([expect.stringMatching(/^Новый комментарий: ./), comment.content])
   expect(JSON.parse(payload!)).toMatchObject({ v: 1, t: 'new_comment', id: 1006, app: 'dealer' })
 
   // A device in other hands hears nothing more once its user has a new password.

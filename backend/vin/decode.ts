@@ -1,9 +1,8 @@
 import type { VinLookupResult } from '../../src/api/vin'
-import { dayInChina } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import { BODY, DRIVE, EMISSION, ENERGY, GEARBOX } from '../dictionaries/options'
-import { emissionOf, usedValue } from '../used-cars/ageing'
+import { emissionOf } from '../used-cars/ageing'
 import { isVin, readVin } from '../used-cars/vin'
 
 /** What the decoding service answers when it knows nothing. */
@@ -64,14 +63,10 @@ const NOTHING: VinLookupResult = {
   model_list: [],
 }
 
-/** Units of 10 000 km that a car drives in a year. */
-const MILEAGE_A_YEAR = 1.5
-
 const inTenThousands = (yuan: number) => (yuan / 10_000).toFixed(2)
 
 /** Looks a VIN up; its names and labels are those that the caller's form offers. */
-export function decodeVin(call: Call, vin: string): VinLookupResult {
-  const { lang } = call
+export function decodeVin({ lang }: Call, vin: string): VinLookupResult {
   if (!isVin(vin))
     throw refusal(
       '车架号校验未通过，请核对行驶证',
@@ -89,7 +84,6 @@ export function decodeVin(call: Call, vin: string): VinLookupResult {
   if (!model) return { ...NOTHING, ...names, vin }
   const { displacement, guidePrice } = model
   const [length, width, height, wheelbase] = series.size.map(String)
-  const years = Math.max(Number(dayInChina(call).slice(0, 4)) - year, 0)
   return {
     ...NOTHING,
     ...names,
@@ -97,7 +91,8 @@ export function decodeVin(call: Call, vin: string): VinLookupResult {
     cid: String(model.id),
     name: model.name[lang],
     year: String(year),
-    price: inTenThousands(usedValue(model, years, years * MILEAGE_A_YEAR)),
+    // What it is worth is for its dealer to say: a price that he never named would be published with the rest.
+    price: '',
     market_price: inTenThousands(guidePrice),
     gearbox: GEARBOX[model.gearboxType][lang],
     driven_type: DRIVE[model.driveType][lang],

@@ -50,6 +50,7 @@ test('the VIN of a photographed licence fills the form of a listing', async () =
   await expect(recognize(world, Buffer.from('no picture'))).rejects.toMatchObject({ code: 409 })
 
   const car = await dealer('GET /user/dealer/vin/index', { vin: vin.value!.toLowerCase() })
+  expect([car.price, Number(car.market_price) > 0]).toEqual(['', true])
   const { list: brands } = await dealer('GET /common/brands')
   const brand = brands.find(({ name }) => name === car.brand_name)!
   const { list: series } = await dealer('GET /common/brands/:brandId/series', { brandId: brand.id })

@@ -1,5 +1,6 @@
 import { fxRates } from '@/stores/currency'
 import { CURRENCY_CNY } from '@/utils/money-format'
+import { isWrongFigure, parseAmountText } from '@/utils/typed-number'
 import { computeRussianCustoms, type CustomsEstimate } from './compute-customs'
 import type { AgeBracket, EngineType, ImporterType } from './tariff'
 
@@ -25,11 +26,14 @@ export interface CustomsChoices {
 
 const MS_PER_YEAR = 31_557_600_000
 
-/** A typed number, also one whose decimals are still to come; undefined for anything else. */
+/** A typed number; undefined for none. */
 function parseNumberText(text: string): number | undefined {
-  const plain = text.trim().replace(',', '.')
-  return /^\d+(\.\d*)?$/.test(plain) ? Number(plain) : undefined
+  const number = parseAmountText(text)
+  return number >= 0 ? number : undefined
 }
+
+/** What was typed is no number, so that nothing can be reckoned with it. */
+export const isWrongCustomsInput = (text: string): boolean => isWrongFigure(text, parseAmountText)
 
 /** There is enough to go by, the car's record being complete. */
 export function hasCustomsData(customs?: CustomsVehicleData): customs is CustomsVehicleData {
@@ -97,6 +101,7 @@ export function estimateRussianCustoms(
   const engineType = engineTypeOf(customs)
   const displacementCc = resolveDisplacementCc(customs, dispInput)
   if (displacementCc === undefined && engineType !== 'electric') return undefined
+  if (isWrongCustomsInput(powerInput)) return undefined
 
   const { USD: usd, RUB: rub, EUR: eur } = fxRates.value
   const input = {

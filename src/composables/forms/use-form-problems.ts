@@ -15,12 +15,16 @@ export function useFormProblems(fieldOfProblem: Readonly<Record<string, string>>
   /** Looks wrong until it is changed. */
   const wrongField = ref('')
 
-  /** Gives the false with which an action tells that it has done nothing. */
-  function refuse(messageKey: MessageKey): false {
+  /**
+   * Gives the false with which an action tells that it has done nothing.
+   *
+   * @param field for a message that several can share
+   */
+  function refuse(messageKey: MessageKey, field = fieldOfProblem[messageKey]): false {
     // Above the field, which comes into sight with the keyboard.
     showToast(translate(messageKey), { position: 'top' })
-    wrongField.value = fieldOfProblem[messageKey] ?? ''
-    if (wrongField.value) focus.onRowTap(wrongField.value)
+    wrongField.value = field ?? ''
+    if (wrongField.value) focus.focusField(wrongField.value)
     return false
   }
 

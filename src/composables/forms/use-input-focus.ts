@@ -9,16 +9,20 @@ export function useInputFocus() {
   const focused = ref('')
   const hasInputFocus = (key: string) => focused.value === key
 
-  function onRowTap(key: string): void {
-    if (hasInputFocus(key)) return
+  /** Also one that has just lost the focus to a button, and is about to tell of it. */
+  function focusField(key: string): void {
     focused.value = ''
     // A field acts on the change alone.
     void nextTick(() => (focused.value = key))
+  }
+
+  function onRowTap(key: string): void {
+    if (!hasInputFocus(key)) focusField(key)
   }
 
   function onFieldBlur(key: string): void {
     if (hasInputFocus(key)) focused.value = ''
   }
 
-  return { hasInputFocus, onRowTap, onFieldBlur }
+  return { hasInputFocus, focusField, onRowTap, onFieldBlur }
 }

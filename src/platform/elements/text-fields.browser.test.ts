@@ -98,11 +98,33 @@ test('shows what its owner makes of the text', async () => {
   expect(field.value).toBe('')
 })
 
-test('a number that stands at 0 gives way to what is typed', async () => {
-  const { field } = showField(PInput, { type: 'number', text: '0' })
+test('the first tap into a figure selects it, the next places the cursor, and so does another app', async () => {
+  const { field } = showField(PInput, { type: 'digit', text: '9.93' })
+  const tap = () => userEvent.click(field, { position: { x: 1, y: 5 } })
+  await tap()
+  await userEvent.keyboard('12.8')
+  expect(field.value).toBe('12.8')
+  await tap()
+  await userEvent.keyboard('3')
+  expect(field.value).toBe('312.8')
+
+  // The window loses the focus and gets it back; its field stays the active one.
+  field.dispatchEvent(new FocusEvent('blur'))
+  field.dispatchEvent(new FocusEvent('focus'))
+  await userEvent.keyboard('4')
+  expect(field.value).toBe('3412.8')
+
+  field.blur()
+  field.focus()
+  await userEvent.keyboard('5')
+  expect(field.value).toBe('5')
+})
+
+test('a text is not selected by the tap into it', async () => {
+  const { field } = showField(PInput, { type: 'tel', text: '139' })
   await userEvent.click(field, { position: { x: 1, y: 5 } })
-  await userEvent.keyboard('20')
-  expect(field.value).toBe('20')
+  await userEvent.keyboard('0')
+  expect(field.value).toBe('0139')
 })
 
 test('the focus follows its flag when that changes', async () => {

@@ -1,9 +1,9 @@
 import type { DealerVehicleForm } from '@/api/dealer-vehicles'
 import { ossKeyFromUrl } from '@/api/object-address'
-import { parseAmountText, parseDecimalText, plainNumberText } from '@/utils/typed-number'
+import { plainNumberText } from '@/utils/typed-number'
 import type { PublishFieldKey } from './publish-fields'
 import type { PublishSnapshot } from './publish-snapshot'
-import { valueCode, valueText } from './publish-values'
+import { valueCode, valueNumber, valueText } from './publish-values'
 import { mainImageKey } from './required-fields'
 
 export const YUAN_PER_UNIT = 10_000
@@ -19,10 +19,9 @@ export function buildPublishPayload(
 ): DealerVehicleForm {
   const code = (key: PublishFieldKey) => valueCode(values, key)
   const text = (key: PublishFieldKey) => valueText(values, key)
-  const number = (key: PublishFieldKey) => parseDecimalText(text(key)) || 0
+  const number = (key: PublishFieldKey) => valueNumber(values, key)
   const yuan = (key: PublishFieldKey) => Math.round(number(key) * YUAN_PER_UNIT)
   const positive = (value: number) => (value > 0 ? value : undefined)
-  const count = (key: PublishFieldKey) => positive(parseAmountText(text(key)))
 
   return {
     brandId: parseInt(code('brand'), 10) || 0,
@@ -41,9 +40,9 @@ export function buildPublishPayload(
     mileage: number('mileage'),
     price: yuan('price'),
     suggestedPrice: positive(yuan('suggestedPrice')),
-    powerHp: count('powerHp'),
-    transferCount: count('transferCount'),
-    keyCount: count('keyCount'),
+    powerHp: positive(number('powerHp')),
+    transferCount: positive(number('transferCount')),
+    keyCount: positive(number('keyCount')),
     displacement: plainNumberText(text('displacement')).replace(',', '.') || undefined,
     colorExterior: code('colorExterior') || undefined,
     colorInterior: code('colorInterior') || undefined,

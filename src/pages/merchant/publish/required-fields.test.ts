@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { typed } from './publish-values'
-import { firstIncompleteStep, missingFieldsOfStep } from './required-fields'
+import { firstIncompleteStep, missingFieldsOfStep, missingMessage } from './required-fields'
 import { emptySnapshot, filledSnapshot, photo } from './testing'
 
 test('an empty form lacks everything that is required, a listing nothing', () => {
@@ -12,15 +12,24 @@ test('an empty form lacks everything that is required, a listing nothing', () =>
 })
 
 test.each([
-  ['year', '1989', true],
-  ['year', '1990', false],
-  ['year', 'new', true],
-  ['price', '0', true],
-  ['price', 'much', true],
-  ['price', '0,01', false],
-] as const)('%s "%s" is missing: %s', (key, text, isMissing) => {
-  const values = { ...filledSnapshot.values, [key]: typed(text) }
-  expect(missingFieldsOfStep(0, { ...filledSnapshot, values })).toEqual(isMissing ? [key] : [])
+  ['year', '1989', 'merchantPublish.errYear'],
+  ['year', '1990', undefined],
+  ['year', 'new', 'common.errFigure'],
+  ['price', '0', 'merchantPublish.errPrice'],
+  ['price', '', 'merchantPublish.errPrice'],
+  ['price', '9.9312.8', 'common.errFigure'],
+  ['price', '0,01', undefined],
+  ['mileage', '', undefined],
+  ['mileage', '3.5.2', 'common.errFigure'],
+  ['suggestedPrice', '9,9312,8', 'common.errFigure'],
+  ['vin', '', 'merchantPublish.errVin'],
+  ['vin', 'LW433B12XP104821', 'merchantPublish.errVinFormat'],
+  ['vin', ' lw433b12xp1048213', undefined],
+] as const)('%s "%s" is refused with %s', (key, text, message) => {
+  const snapshot = { ...filledSnapshot, values: { ...filledSnapshot.values, [key]: typed(text) } }
+  const missing = missingFieldsOfStep(0, snapshot)
+  expect(missing).toEqual(message ? [key] : [])
+  expect(missing.map((wrong) => missingMessage(wrong, snapshot))[0]).toBe(message)
 })
 
 test('a province is asked for only where there are any', () => {

@@ -1,7 +1,9 @@
 import type { MessageKey } from '@/locale/locale'
-import { isPositiveNumberText, parseDecimalText } from '@/utils/typed-number'
+import { isPositiveNumberText } from '@/utils/typed-number'
+import { PUBLISH_STEPS, type PublishFieldKey } from './publish-fields'
 import type { PublishMediaRow, PublishSnapshot } from './publish-snapshot'
-import { valueCode, valueText } from './publish-values'
+import { wrongFigures, valueCode, valueNumber, valueText } from './publish-values'
+import { isVinFormat } from './vin-format'
 
 /** What each step cannot do without, in the order in which the merchant is told. */
 export const STEP_REQUIRED_FIELDS = [
@@ -13,7 +15,12 @@ export const STEP_REQUIRED_FIELDS = [
 
 export type RequiredKey = (typeof STEP_REQUIRED_FIELDS)[number][number]
 
-export const PUBLISH_ERROR_KEYS: Readonly<Record<RequiredKey, MessageKey>> = {
+/** A required field, or any other that holds something else than the figure that it is for. */
+export type MissingKey = RequiredKey | PublishFieldKey
+
+export const PUBLISH_ERROR_KEYS: Readonly<
+  Record<RequiredKey, MessageKey> & Partial<Record<MissingKey, MessageKey>>
+> = {
   title: 'merchantPublish.errTitle',
   vin: 'merchantPublish.errVin',
   brand: 'merchantPublish.errBrand',
@@ -46,13 +53,14 @@ export function isFieldMissing(key: RequiredKey, snapshot: PublishSnapshot): boo
   const { values, images, tagCodes, highlightCodes, regionLevelKeys } = snapshot
   switch (key) {
     case 'title':
-    case 'vin':
       return !valueText(values, key)
+    case 'vin':
+      return !isVinFormat(valueText(values, key))
     case 'price':
     case 'powerHp':
       return !isPositiveNumberText(valueText(values, key))
     case 'year':
-      return !(parseDecimalText(valueText(values, key)) >= FIRST_YEAR)
+      return !(valueNumber(values, key) >= FIRST_YEAR)
     case 'countryCode':
     case 'provinceCode':
     case 'cityCode':
@@ -77,10 +85,20 @@ export function isFieldMissing(key: RequiredKey, snapshot: PublishSnapshot): boo
 const MEDIA_STEP = 3
 
 /** Of the photos only the first fault is told: the others may come of it. */
-export function missingFieldsOfStep(step: number, snapshot: PublishSnapshot): RequiredKey[] {
+export function missingFieldsOfStep(step: number, snapshot: PublishSnapshot): MissingKey[] {
   const keys: readonly RequiredKey[] = STEP_REQUIRED_FIELDS[step] ?? []
   const missing = keys.filter((key) => isFieldMissing(key, snapshot))
-  return step === MEDIA_STEP ? missing.slice(0, 1) : missing
+  if (step === MEDIA_STEP) return missing.slice(0, 1)
+  const fields: readonly PublishFieldKey[] = PUBLISH_STEPS[step]?.rows.flat() ?? []
+  const wrong = wrongFigures(snapshot.values).filter((key) => fields.includes(key))
+  return [...new Set([...missing, ...wrong])]
+}
+
+/** What is wrong with a key that `missingFieldsOfStep` gives. */
+export function missingMessage(key: MissingKey, { values }: PublishSnapshot): MessageKey {
+  if (key === 'vin' && valueText(values, key)) return 'merchantPublish.errVinFormat'
+  const isWrong = wrongFigures(values).some((figure) => figure === key)
+  return (!isWrong && PUBLISH_ERROR_KEYS[key]) || 'common.errFigure'
 }
 
 /** -1 when nothing is missing. */

@@ -6,7 +6,6 @@ import { licenceDraft } from './licence-draft'
 import { needsReview } from './licence-summary'
 import { PUBLISH_FIELDS, shownField, type PublishFieldKey } from './publish-fields'
 import { valueText } from './publish-values'
-import { PUBLISH_ERROR_KEYS } from './required-fields'
 import { usePublishCascades } from './use-publish-cascades'
 import type { PublishForm } from './use-publish-form'
 import { useVinDecode } from './use-vin-decode'
@@ -14,14 +13,13 @@ import { useVinDecode } from './use-vin-decode'
 /** The id of the element that holds a field. */
 export const publishCellId = (field: string) => `pub-cell-${field}`
 
-const fieldsOfProblems = Object.fromEntries(
-  Object.entries(PUBLISH_ERROR_KEYS).map(([key, message]) => [message, shownField(key)]),
-)
-
 /** What the fields of a listing show, and what can be done in them. */
 export function usePublishCells(form: PublishForm) {
   const { values, optionsOf, regionLevelKeys } = form
-  const problems = useFormProblems({ ...fieldsOfProblems, 'merchantPublish.errVinFormat': 'vin' })
+  const problems = useFormProblems({
+    'merchantPublish.errVin': 'vin',
+    'merchantPublish.errVinFormat': 'vin',
+  })
   const { keyboardRoom, fieldAboveKeyboard } = useKeyboardRoom()
   /** The field whose date is being picked. */
   const dateField = ref<PublishFieldKey>()

@@ -18,7 +18,7 @@ import {
 } from './licence-draft'
 import { PUBLISH_STEPS, shownField } from './publish-fields'
 import { buildPublishPayload } from './publish-payload'
-import { firstIncompleteStep, missingFieldsOfStep, PUBLISH_ERROR_KEYS } from './required-fields'
+import { firstIncompleteStep, missingFieldsOfStep, missingMessage } from './required-fields'
 import { publishCellId, usePublishCells } from './use-publish-cells'
 import { usePublishForm } from './use-publish-form'
 
@@ -45,8 +45,9 @@ export function useVehiclePublish(id: number) {
     const key = missing.value[step]![0]
     if (!key) return true
     stepIndex.value = step
-    void scrollToId(publishCellId(shownField(key)))
-    return cells.problems.refuse(PUBLISH_ERROR_KEYS[key])
+    const field = shownField(key)
+    void scrollToId(publishCellId(field))
+    return cells.problems.refuse(missingMessage(key, form.snapshot.value), field)
   }
 
   const publishOnce = createOnce(createDealerVehicle, (published, listing) =>

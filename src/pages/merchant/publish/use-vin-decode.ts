@@ -7,9 +7,7 @@ import { mapVinDecode } from './map-vin-decode'
 import { loadOptionsBelow } from './publish-choices'
 import type { PublishFieldKey } from './publish-fields'
 import type { PublishValues } from './publish-values'
-
-/** No I, O and Q, which look like 1 and 0. */
-const VIN = /^[A-HJ-NPR-Z\d]{17}$/
+import { isVinFormat, normalizeVin } from './vin-format'
 
 interface DecodeOwner {
   /** The VIN as it was typed. */
@@ -26,9 +24,9 @@ export function useVinDecode({ vin, optionsOf, refuse, apply, pickModel }: Decod
   const { busy: decoding, decode } = useActions({
     async decode() {
       const typedVin = vin()
-      const asked = typedVin.trim().toUpperCase()
+      const asked = normalizeVin(typedVin)
       if (!asked) return refuse('merchantPublish.errVin')
-      if (!VIN.test(asked)) return refuse('merchantPublish.errVinFormat')
+      if (!isVinFormat(asked)) return refuse('merchantPublish.errVinFormat')
 
       const car = await decodeVin({ vin: asked })
       const { updates, modelMissing } = await mapVinDecode(car, { optionsOf, loadOptionsBelow })

@@ -1,7 +1,7 @@
 import { ossKeyFromUrl } from '@/api/object-address'
 import type { ServiceProduct, ServiceProductRequest } from '@/api/service-products'
 import type { MessageKey } from '@/locale/locale'
-import { parseAmountText } from '@/utils/typed-number'
+import { isWrongFigure, parseAmountText } from '@/utils/typed-number'
 
 /** What the merchant has entered, as it was typed. */
 export interface ServiceForm {
@@ -37,10 +37,16 @@ export const servicePictures = ({ coverImage, images }: ServiceProduct): string[
   ...new Set([coverImage, ...images].filter(Boolean).map(ossKeyFromUrl)),
 ]
 
+/** The field that holds something else than the figure that it is for. */
+export const wrongFigure = (form: ServiceForm) =>
+  (['price', 'sortOrder'] as const).find((key) => isWrongFigure(form[key], parseAmountText))
+
 /** What is wrong with a form; "" for nothing. */
-export function serviceProblem({ categoryId, title, price }: ServiceForm): MessageKey {
+export function serviceProblem(form: ServiceForm): MessageKey {
+  const { categoryId, title, price } = form
   if (!(Number(categoryId) > 0)) return 'merchantServicePublish.errCategory'
   if (!title.trim()) return 'merchantServicePublish.errTitle'
+  if (wrongFigure(form)) return 'common.errFigure'
   return parseAmountText(price) > 0 ? '' : 'merchantServicePublish.errPrice'
 }
 

@@ -38,7 +38,8 @@ test.each([
   [{}, 'merchantServicePublish.errCategory'],
   [{ categoryId: '3', title: ' ' }, 'merchantServicePublish.errTitle'],
   [{ categoryId: '3', title: 'a', price: '0' }, 'merchantServicePublish.errPrice'],
-  [{ categoryId: '3', title: 'a', price: 'x' }, 'merchantServicePublish.errPrice'],
+  [{ categoryId: '3', title: 'a', price: '6.801.200' }, 'common.errFigure'],
+  [{ categoryId: '3', title: 'a', price: '1,200', sortOrder: 'first' }, 'common.errFigure'],
   [{ categoryId: '3', title: 'a', price: '1,200' }, ''],
 ])('a form with %j: "%s"', (entered, problem) =>
   expect(serviceProblem({ ...emptyServiceForm(), ...entered })).toBe(problem),

@@ -19,6 +19,7 @@ import {
   serviceFormOf,
   servicePictures,
   serviceProblem,
+  wrongFigure,
 } from './service-payload'
 
 export const MAX_SERVICE_IMAGES = 9
@@ -43,6 +44,9 @@ export function useServicePublishForm(id: number) {
   const problems = useFormProblems({
     'merchantServicePublish.errTitle': 'title',
     'merchantServicePublish.errPrice': 'price',
+    get 'common.errFigure'() {
+      return wrongFigure(form) ?? ''
+    },
   })
 
   const { scrollTarget, scrollToId } = useScrollTarget()

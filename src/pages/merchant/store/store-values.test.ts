@@ -7,6 +7,7 @@ import {
   readStoreValues,
   stepCoord,
   type Coordinate,
+  wrongFigure,
   type StoreValues,
 } from './store-values'
 
@@ -51,7 +52,7 @@ test.each<[Partial<StoreValues>, DealerShopUpdate]>([
   [{ shopAddress: 'Road 5' }, { shopCity: 'Hangzhou', shopAddress: 'Road 5' }],
   [{ latitude: '' }, { latitude: null }],
   [
-    { latitude: '31,2° N', longitude: 'east' },
+    { latitude: '31,2° N', longitude: '' },
     { latitude: 31.2, longitude: null },
   ],
   [{ mainBrands: ['12'] }, { mainBrands: [12] }],
@@ -79,6 +80,16 @@ test.each<[Coordinate, string, number, string]>([
   ['longitude', '', -1, '-0.0001'],
   ['longitude', '180', 1, '180'],
   ['latitude', '30,3', 1, '30.3001'],
+  ['latitude', '30.30.1', 1, '30.30.1'],
 ])('%s %s, %i further', (field, typed, steps, text) => {
   expect(stepCoord(field, typed, steps)).toBe(text)
+})
+
+test.each<[Partial<StoreValues>, string | undefined]>([
+  [{ longitude: 'east' }, 'longitude'],
+  [{ latitude: '30,274150', employees: '1,200' }, undefined],
+  [{ employees: '12.5.1' }, 'employees'],
+  [{ yearlyVolume: '' }, undefined],
+])('of %o, what is no figure is %s', (change, field) => {
+  expect(wrongFigure({ ...values, ...change })).toBe(field)
 })

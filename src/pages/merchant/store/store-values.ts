@@ -7,7 +7,7 @@ import type {
   DealerTradeMode,
 } from '@/api/shop'
 import { clamp } from '@/utils/clamp'
-import { parseAmountText, parseDecimalText } from '@/utils/typed-number'
+import { isWrongFigure, parseAmountText, parseDecimalText } from '@/utils/typed-number'
 import {
   companyAddressText,
   companyRegionCodes,
@@ -140,8 +140,15 @@ const COORDINATE_STEP = 0.0001
 const COORDINATE_LIMITS = { latitude: 90, longitude: 180 }
 export type Coordinate = keyof typeof COORDINATE_LIMITS
 
-/** A typed coordinate so many steps further, within its limits. */
+/** The field that holds something else than the figure that it is for. */
+export const wrongFigure = (values: StoreValues): Coordinate | ScaleField | undefined =>
+  (['latitude', 'longitude'] as const).find((field) =>
+    isWrongFigure(values[field], parseDecimalText),
+  ) ?? SCALE_FIELDS.find((field) => isWrongFigure(values[field], parseAmountText))
+
+/** A typed coordinate so many steps further, within its limits; what is none stays to be seen. */
 export function stepCoord(field: Coordinate, typed: string, steps: number): string {
+  if (isWrongFigure(typed, parseDecimalText)) return typed
   const limit = COORDINATE_LIMITS[field]
   const moved = (parseDecimalText(typed) || 0) + COORDINATE_STEP * steps
   return String(Number(clamp(moved, -limit, limit).toFixed(6)))

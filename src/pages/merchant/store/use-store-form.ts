@@ -13,6 +13,7 @@ import type { StoreSectionKey } from './store-sections'
 import {
   buildShopUpdate,
   readStoreValues,
+  wrongFigure,
   type ImageSlot,
   type StoreImage,
   type StoreValues,
@@ -68,6 +69,11 @@ export function useStoreForm() {
       if (lacksHalfOfPlace()) {
         section.value = 'hours'
         return problems.refuse('merchantStore.shopPairHint')
+      }
+      const figure = wrongFigure(values)
+      if (figure) {
+        section.value = figure === 'latitude' || figure === 'longitude' ? 'hours' : 'all'
+        return problems.refuse('common.errFigure', figure)
       }
       const [fields, typed] = [changed.value, { ...values }]
       const saved = { ...typed, ...(await images.uploadStoreImages(fields)) }

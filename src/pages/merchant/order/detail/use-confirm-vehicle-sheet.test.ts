@@ -52,6 +52,8 @@ test('what is missing is told one thing at a time', async () => {
   expect(form.request()).toBe(problem('PortRequired'))
   form.port.value = 'CNSHA'
   expect(form.request()).toBe(problem('PriceInvalid'))
+  form.price.value = '30.000.31'
+  expect(form.request()).toBe('common.errFigure')
   form.price.value = ''
   expect(form.request()).toBe(problem('CertRequired'))
   void form.regCert.pick()

@@ -43,13 +43,17 @@ export function useConfirmVehicleSheet(order: () => DealerOrderDetail) {
   const regCert = useCertSlot()
   const drivingLicence = useCertSlot()
 
-  const problems = useFormProblems({ 'merchantOrderDetail.confirmVehiclePriceInvalid': 'price' })
+  const problems = useFormProblems({
+    'merchantOrderDetail.confirmVehiclePriceInvalid': 'price',
+    'common.errFigure': 'price',
+  })
 
   /** What is to be sent, or the first thing that is missing. */
   function request(): VehicleConfirmRequest | MessageKey {
     const unitPrice = priceLine.value ? parsePriceInput(price.value) : 0
     const certs = [regCert, drivingLicence]
     if (!offline.value && !port.value) return 'merchantOrderDetail.confirmVehiclePortRequired'
+    if (Number.isNaN(unitPrice)) return 'common.errFigure'
     if (priceLine.value && price.value && unitPrice <= 0)
       return 'merchantOrderDetail.confirmVehiclePriceInvalid'
     if (certs.some(({ status }) => status.value === 'uploading'))

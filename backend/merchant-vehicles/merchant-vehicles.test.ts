@@ -38,7 +38,7 @@ test('a listing fails its first review, passes the second, and is found, ordered
   const { guest, pass, signIn } = await startWorld()
   const dealer = signIn(DEALER)
   const figures = await dealer('GET /user/dealer/dashboard')
-  await dealer('POST /user/dealer/vehicles', form)
+  await dealer('POST /user/dealer/vehicles', { ...form, vin: 'LSVAA4182E2I84847' })
   const { id, ...listed } = await newest(dealer)
   expect(listed).toMatchObject({
     title: form.title,
@@ -63,12 +63,16 @@ test('a listing fails its first review, passes the second, and is found, ordered
   pass(30)
   expect(await newest(dealer)).toMatchObject({ id, status: 3, auditStatus: -1 })
   const { list: notices } = await dealer('GET /user/notifications', { cat: 'sys' })
-  expect(notices[0]).toMatchObject({ refId: id, content: expect.stringContaining('at least 3') })
+  expect(notices[0]).toMatchObject({
+    refId: id,
+    title: `Your listing was not approved: ${form.title}`,
+    content: expect.stringContaining('The VIN must have 17 letters'),
+  })
   await expect(
     dealer('POST /user/dealer/vehicles/:id/status', { id }, { status: 1 }),
   ).rejects.toMatchObject({ code: 409 })
 
-  await dealer('PUT /user/dealer/vehicles/:id', { id }, { ...form, images: photos })
+  await dealer('PUT /user/dealer/vehicles/:id', { id }, form)
   expect(await found()).toBe(0)
   pass(30)
   expect(await found()).toBe(4)

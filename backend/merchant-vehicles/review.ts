@@ -1,9 +1,9 @@
 import type { AuditStatus, ListingStatus } from '../../src/api/vehicles'
 import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
-import { texts, type Texts } from '../core/texts'
+import { texts } from '../core/texts'
 import type { User } from '../core/who'
-import { notify } from '../notices/notify'
+import { about, notify } from '../notices/notify'
 import { looksLikeVin } from '../used-cars/vin'
 
 const SECONDS = 20
@@ -12,45 +12,34 @@ interface SubmittedListing {
   id: number
   title: string
   vin: string
-  images: string
   status: ListingStatus
   auditStatus: AuditStatus
 }
-
-const FEWEST_PHOTOS = 3
 
 const BAD_VIN = texts(
   '车架号应为 17 位字母和数字，不含 I、O、Q',
   'The VIN must have 17 letters and digits, without I, O and Q',
   'VIN состоит из 17 букв и цифр без I, O и Q',
 )
-const FEW_PHOTOS = texts(
-  `请至少上传 ${FEWEST_PHOTOS} 张照片，让海外买家看清外观和内饰`,
-  `Please add photos of the outside and the inside, at least ${FEWEST_PHOTOS}: buyers abroad cannot come and look`,
-  `Добавьте фото снаружи и внутри, не менее ${FEWEST_PHOTOS}: покупатель не может приехать и посмотреть`,
-)
-
-/** What the platform's reviewers find wrong. */
-function objectionTo({ vin, images }: SubmittedListing): Texts | undefined {
-  if (!looksLikeVin(vin)) return BAD_VIN
-  if (JSON.parse(images).length < FEWEST_PHOTOS) return FEW_PHOTOS
-  return undefined
-}
-
 const PASSED = texts('车源审核通过', 'Your listing is approved', 'Объявление одобрено')
 const FAILED = texts('车源审核未通过', 'Your listing was not approved', 'Объявление не одобрено')
+const NO_OBJECTION = texts(
+  '资料和照片没有问题。',
+  'Its details and photos are fine.',
+  'Данные и фотографии в порядке.',
+)
 
 export const listingIsReviewed: LaterEvent<{ vehicleId: number; userId: number }> = {
   name: 'listing is reviewed',
   run(backend, { vehicleId, userId }) {
     const { db, domains } = backend
     const listing = db.one<SubmittedListing>(
-      `select id, title, vin, images, status, auditStatus from vehicles
+      `select id, title, vin, status, auditStatus from vehicles
        where id = :vehicleId and dealerId is not null`,
       { vehicleId },
     )
     if (listing?.auditStatus !== 0) return
-    const objection = objectionTo(listing)
+    const objection = looksLikeVin(listing.vin) ? undefined : BAD_VIN
     db.update(
       'vehicles',
       vehicleId,
@@ -60,8 +49,8 @@ export const listingIsReviewed: LaterEvent<{ vehicleId: number; userId: number }
     )
     notify(backend, userId, {
       type: 'sys_listing',
-      title: objection ? FAILED : PASSED,
-      content: objection ?? JSON.parse(listing.title),
+      title: about(objection ? FAILED : PASSED, JSON.parse(listing.title)),
+      content: objection ?? NO_OBJECTION,
       refId: vehicleId,
     })
     // A merchant who has just come in hears from simulated buyers, and so does one with a new car.

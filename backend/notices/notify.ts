@@ -3,7 +3,7 @@ import { pushTo } from '../push/deliver'
 import type { Backend } from '../core/backend'
 import { DAY, timeFromNow } from '../core/clock'
 import { sendEvent } from '../core/realtime'
-import type { Texts } from '../core/texts'
+import { texts, type Texts } from '../core/texts'
 
 export const noticesSchema = `
   create table notices (
@@ -29,6 +29,10 @@ export interface Notice {
   /** The order, post or vehicle; 0 when there is none. */
   refId: number
 }
+
+/** A title that names what it is about: of nine notices in a row, each reads as its own. */
+export const about = (what: Texts, subject: Texts): Texts =>
+  texts(`${what.zh}：${subject.zh}`, `${what.en}: ${subject.en}`, `${what.ru}: ${subject.ru}`)
 
 /** What is older than this has been read, where somebody finds a past of their own. */
 const UNREAD_DAYS = 3

@@ -1,61 +1,39 @@
 import { dealerMembers, findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
-import { texts, type Texts } from '../core/texts'
-import { notify, type Notice } from '../notices/notify'
+import { fill, texts, type Texts } from '../core/texts'
+import { about, notify, type Notice } from '../notices/notify'
 import type { Order } from './order'
 
-const TITLES = {
+// Short, since the name of the car stands behind it on the same line.
+const WHAT = {
   // To the dealer's members
   order_placed: texts('新订单', 'New order', 'Новый заказ'),
-  order_signed: texts('买家已签署合同', 'The buyer has signed', 'Покупатель подписал договор'),
-  order_receipt: texts(
-    '买家已上传付款凭证',
-    'The buyer has sent a receipt',
-    'Покупатель отправил чек',
-  ),
-  order_received: texts(
-    '买家已确认收货',
-    'The buyer has confirmed receipt',
-    'Покупатель подтвердил получение',
-  ),
-  order_disputed: texts(
-    '买家申请售后',
-    'The buyer asks for after-sales service',
-    'Покупатель просит решить проблему',
-  ),
+  order_signed: texts('买家已签署', 'Buyer has signed', 'Покупатель подписал'),
+  order_receipt: texts('收到付款凭证', 'Receipt received', 'Получен чек'),
+  order_received: texts('买家已收货', 'Buyer has confirmed receipt', 'Получено покупателем'),
+  order_disputed: texts('买家申请售后', 'After-sales request', 'Обращение покупателя'),
   // To the buyer
-  order_contract: texts('合同待签署', 'Your contract is ready to sign', 'Договор готов к подписи'),
-  order_price: texts(
-    '订单价格已调整',
-    'The price of your order has changed',
-    'Цена заказа изменилась',
-  ),
-  order_payable: texts(
-    '合同已生效，请付款',
-    'Contract in force, please pay',
-    'Договор вступил в силу, оплатите заказ',
-  ),
-  order_receipt_rejected: texts('付款凭证未通过', 'Your receipt was not accepted', 'Чек не принят'),
+  order_contract: texts('合同待签署', 'Contract to sign', 'Подпишите договор'),
+  order_price: texts('价格已调整', 'New price', 'Новая цена'),
+  order_payable: texts('合同生效，请付款', 'Please pay', 'Оплатите заказ'),
+  order_receipt_rejected: texts('付款凭证未通过', 'Receipt not accepted', 'Чек не принят'),
   // To either side
   order_paid: texts('已确认收款', 'Payment confirmed', 'Оплата подтверждена'),
-  order_shipped: texts('车辆已发运', 'The car is on its way', 'Автомобиль в пути'),
-  order_delivered: texts('订单已送达', 'The order has arrived', 'Заказ доставлен'),
+  order_shipped: texts('已发运', 'On its way', 'В пути'),
+  order_delivered: texts('已送达', 'Delivered', 'Доставлено'),
   order_cancelled: texts('订单已取消', 'Order cancelled', 'Заказ отменён'),
-  order_settled: texts('售后已处理完成', 'The after-sales case is closed', 'Обращение закрыто'),
+  order_settled: texts('售后已完成', 'After-sales case closed', 'Обращение закрыто'),
 }
 
-const join = (title: Texts, detail?: Texts): Texts =>
-  detail
-    ? texts(`${title.zh}：${detail.zh}`, `${title.en}: ${detail.en}`, `${title.ru}: ${detail.ru}`)
-    : title
+const ORDER_NO = texts('订单 {0}', 'Order {0}', 'Заказ {0}')
 
-export type News = keyof typeof TITLES
+export type News = keyof typeof WHAT
 
-/** What is told of a step of the order; a detail, as a reason, stands behind the order's title. */
+/** What is told of a step of the order; the detail, as a reason, says more of it. */
 export const noticeOf = (order: Order, type: News, detail?: Texts): Notice => ({
   type,
-  title: TITLES[type],
-  content: join(order.title, detail),
+  title: about(WHAT[type], order.title),
+  content: detail ?? fill(ORDER_NO, order.orderNo),
   refId: order.id,
 })
 

@@ -313,7 +313,10 @@ test('either side can cancel until both have signed: the car is free again, its 
   await expect(asDealer(first, ' ')).rejects.toMatchObject({ code: 409 })
   await asDealer(first, 'Sold in the showroom')
   const { list } = await buyer('GET /user/notifications')
-  expect(list[0]!.content).toMatch(/: Sold in the showroom$/)
+  expect(list[0]).toMatchObject({
+    title: expect.stringMatching(/^Order cancelled: ./),
+    content: 'Sold in the showroom',
+  })
 
   const asBuyer = (client: Client, id: number) =>
     client('POST /user/buyer/v2/orders/:id/cancel', { id }, { reason: '' })

@@ -14,10 +14,10 @@ import { callAs } from '../accounts/call-as'
 import { plan, type LaterEvent } from '../core/later'
 import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
-import { sameInAll, texts } from '../core/texts'
+import { sameInAll, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
-import { notify, type Notice } from '../notices/notify'
+import { about, notify, type Notice } from '../notices/notify'
 import { findVehicle } from './detail'
 
 export const commentsSchema = `
@@ -96,11 +96,7 @@ export function listMyComments(call: Call<User>, query: PageQuery): PageResult<M
   }
 }
 
-const NEW_COMMENT = texts(
-  '车辆有新评论',
-  'New comment on your car',
-  'Новый комментарий к автомобилю',
-)
+const NEW_COMMENT = texts('新评论', 'New comment', 'Новый комментарий')
 const NEW_REPLY = texts('有人回复了您', 'Someone answered you', 'Вам ответили')
 
 interface WrittenComment {
@@ -114,15 +110,22 @@ interface WrittenComment {
 }
 
 /** Whom a comment or a reply concerns, and what they are told. */
-export function noticesOf(comment: WrittenComment): [userId: number, notice: Notice][] {
+export function noticesOf(
+  { db }: Backend,
+  comment: WrittenComment,
+): [userId: number, notice: Notice][] {
   const { vehicleId, sellerId, answeredUserId, userId, content } = comment
   const readers = new Set([sellerId, answeredUserId].flatMap((id) => id ?? []))
   readers.delete(userId)
+  const vehicle = db.one<{ title: string }>('select title from vehicles where id = :vehicleId', {
+    vehicleId,
+  })!
+  const title: Texts = JSON.parse(vehicle.title)
   return [...readers].map((reader) => [
     reader,
     {
       type: 'new_comment',
-      title: reader === answeredUserId ? NEW_REPLY : NEW_COMMENT,
+      title: about(reader === answeredUserId ? NEW_REPLY : NEW_COMMENT, title),
       content: sameInAll(content),
       refId: vehicleId,
     },
@@ -160,7 +163,7 @@ export function addComment(
     userId: user.id,
     content: text,
   }
-  for (const [reader, notice] of noticesOf(written)) notify(call, reader, notice)
+  for (const [reader, notice] of noticesOf(call, written)) notify(call, reader, notice)
   if (!parentId && !sellers.includes(user.id)) plan(call, dealerAnswers, { commentId: id }, 25)
   return { id }
 }

@@ -93,7 +93,7 @@ export function sampleComments(backend: Backend): void {
       const createdAt = timeFromNow(backend, -daysAgo * DAY + hoursLater * HOUR)
       const answeredUserId = parentId ? userOf(by) : undefined
       const written = { vehicleId, sellerId, answeredUserId, userId, content }
-      for (const [reader, notice] of noticesOf(written))
+      for (const [reader, notice] of noticesOf(backend, written))
         addPastNotice(backend, reader, notice, createdAt)
       return db.insert('comments', { vehicleId, userId, parentId, content, createdAt })
     }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { CAPTCHA, startWorld, type World } from '../testing/world'
+import { deleteUser } from './deletion'
 
 const captcha = async ({ guest }: World) => ({
   ...CAPTCHA,
@@ -48,6 +49,63 @@ test('a dealer’s staff goes with the main account, and the shop is no longer f
   expect(await world.guest('GET /common/vehicles/:id', { id: 1011 })).toBeNull()
   const { total } = await world.guest('GET /common/vehicles')
   expect((await world.guest('GET /common/dealers/stats')).vehicleCount).toBe(total)
+})
+
+/** Columns that hold the id of a user: a new one is to bear such a name. */
+const SOMEBODY = /(user|owner|buyer|seller|sender|publisher)Id$|edBy$/i
+
+const TRADE = 'the other side needs its papers'
+const CHAT = 'the other side still reads it'
+const SHOP = 'the shop outlives its staff, and orders show its cars'
+
+/** What stays of a deleted account, and why. */
+const KEPT = {
+  'blocks.targetUserId': 'it is the list of somebody else',
+  'conversations.buyerUserId': CHAT,
+  'conversations.dealerUserId': CHAT,
+  'disputes.closedBy': TRADE,
+  'disputes.openedBy': TRADE,
+  'files.ownerId': 'chats, orders and shops show them',
+  'messages.senderUserId': CHAT,
+  'orders.buyerId': TRADE,
+  'orders.cancelledBy': TRADE,
+  'orders.sellerId': TRADE,
+  'sessions.userId': 'a phone that was away learns why it is signed out',
+  'vehicles.lockedBy': TRADE,
+  'vehicles.publisherId': SHOP,
+}
+
+test('of a deleted account only that stays which others need', async () => {
+  const world = await startWorld()
+  const { db } = world.backend
+  const email = 'timur@example.com'
+  const buyer = world.signIn(email)
+  const { userId } = await buyer('GET /common/auth/me')
+  const code = { email, scene: 'cancel', ...(await captcha(world)) } as const
+  await buyer('POST /common/auth/send-email-code', code)
+  const columns = db.all<{ table: string; column: string; pk: number }>(
+    `select tables.name as "table", columns.name as "column", pk
+     from sqlite_master as tables join pragma_table_info(tables.name) as columns
+     where tables.type = 'table' order by 1, 2`,
+  )
+  // One row for each column that can name somebody, in new tables too.
+  const theirs = columns.filter(({ column }) => SOMEBODY.test(column))
+  for (const { table, column } of theirs) {
+    const keys = columns.filter((each) => each.table === table && each.pk && each.column !== 'id')
+    const row = Object.fromEntries(keys.map((key) => [key.column, '']))
+    db.insert(table, { ...row, [column]: userId })
+  }
+
+  deleteUser(world.backend, userId)
+  const left = theirs.filter(({ table, column }) =>
+    db.one(`select 1 from ${table} where ${column} = :userId`, { userId }),
+  )
+  expect(left.map(({ table, column }) => `${table}.${column}`)).toEqual(Object.keys(KEPT))
+  const named = columns.filter(({ table, column }) =>
+    db.one(`select 1 from ${table} where instr(${column}, :email)`, { email }),
+  )
+  // An order keeps where it went, and so does a mail.
+  expect(named.map(({ table }) => table)).toEqual(['orders', 'outbox'])
 })
 
 test('a frozen account learns why it is signed out', async () => {

@@ -8,11 +8,12 @@ import { timeFromNow } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
+import { findFile, removeFile } from '../files/store'
 import { takeCode } from './codes'
 import { endSessions } from './sessions'
 import { maskPhone } from './sign-in'
 import { staffOf } from './staff'
-import { USER_DELETED } from './users'
+import { findUser, USER_DELETED } from './users'
 
 const maskEmail = (email: string) => email.replace(/^(.).*(?=@)/, '$1***')
 
@@ -43,7 +44,12 @@ export function checkDeletion(call: Call<User>): AccountCancelCheck {
 
 /** Empties an account: what it traded stays under its id, and its address and number are free again. */
 export function deleteUser(backend: Backend, id: number): void {
-  backend.db.update('users', id, {
+  const { db, domains } = backend
+  const { email, phone, avatar } = findUser(backend, id)!
+  db.run('delete from codes where target in (:email, :phone)', { email, phone })
+  const picture = findFile(backend, avatar)
+  if (picture) db.whenStored(() => void removeFile(backend, picture))
+  db.update('users', id, {
     status: USER_DELETED,
     deletedAt: timeFromNow(backend),
     email: '',
@@ -53,7 +59,7 @@ export function deleteUser(backend: Backend, id: number): void {
     avatar: '',
     position: '',
   })
-  backend.domains.forEach((domain) => domain.forgetUser?.(backend, id))
+  domains.forEach((domain) => domain.forgetUser?.(backend, id))
   endSessions(backend, id, 'cancel')
 }
 

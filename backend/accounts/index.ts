@@ -12,4 +12,6 @@ export const accounts: Domain = {
   schema: usersSchema + sessionsSchema + captchaSchema + codesSchema + blocksSchema,
   sample: sampleBuyers,
   routes: accountRoutes,
+  forgetUser: ({ db }, userId) =>
+    void db.run('delete from blocks where userId = :userId', { userId }),
 }

@@ -20,6 +20,10 @@ const pageViewsSchema = `
 /** What the app needs of its operator: versions, rates, contact, and where its own reports go. */
 export const platform: Domain = {
   schema: appOfferSchema + appLogSchema + pageViewsSchema,
+  forgetUser({ db }, userId) {
+    db.run('delete from appLog where userId = :userId', { userId })
+    db.run('delete from pageViews where userId = :userId', { userId })
+  },
   pages(server) {
     shareLinks(server)
     liveChat(server)

@@ -104,20 +104,27 @@ async function sessionGoesOn(session: string, sentToken: string): Promise<boolea
   return answer === 'ok'
 }
 
-/** Sends a call, and once more with new tokens when the backend no longer accepts the old ones. */
-async function requestWithRefresh<T>(options: RequestOptions): Promise<T> {
+/**
+ * Sends a call or a file, and once more with new tokens when the backend no longer accepts the old ones.
+ *
+ * @param endsIt whether new tokens would not help after a failure
+ */
+export async function sendWithTokens<T>(
+  send: () => Promise<T>,
+  endsIt = (failure: unknown) => apiErrorCode(failure) !== UNAUTHORISED_CODE,
+): Promise<T> {
   const session = getSessionId()
   const sentToken = getAccessToken()
   try {
-    return await rawRequest<T>(options)
+    return await send()
   } catch (failure) {
-    if (isFinal(failure, options)) throw failure
+    if (endsIt(failure)) throw failure
     if (!(await sessionGoesOn(session, sentToken))) throw failure
   }
 
   const newToken = getAccessToken()
   try {
-    return await rawRequest<T>(options)
+    return await send()
   } catch (failure) {
     if (apiErrorCode(failure) === UNAUTHORISED_CODE && getAccessToken() === newToken)
       expireSession()
@@ -129,7 +136,10 @@ async function requestWithRefresh<T>(options: RequestOptions): Promise<T> {
 async function withRetry<T>(options: RequestOptions): Promise<T> {
   for (let attempt = 1; ; attempt++) {
     try {
-      return await requestWithRefresh<T>(options)
+      return await sendWithTokens(
+        () => rawRequest<T>(options),
+        (failure) => isFinal(failure, options),
+      )
     } catch (failure) {
       const isRetryable = isNetworkError(failure) && (options.method ?? 'GET') === 'GET'
       const jitter = Math.floor(Math.random() * MAX_JITTER_MS)

@@ -1,10 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { uploadFile } from '@/platform/network/upload'
-import { expireSession, runRefreshHook } from './http-hooks'
 import { recognizeLicence } from './licence'
 
 vi.mock('@/platform/network/upload', () => ({ uploadFile: vi.fn() }))
-vi.mock('./http-hooks', () => ({ runRefreshHook: vi.fn(), expireSession: vi.fn() }))
 
 const answerText = (body: string) =>
   vi.mocked(uploadFile).mockReturnValue({
@@ -25,21 +23,6 @@ test('a photo is sent once, and can be given up', async () => {
   expect(uploadFile).toHaveBeenCalledWith(expect.objectContaining({ timeout: 45_000 }))
   expect(onStart).toHaveBeenCalledWith(expect.objectContaining({ abort: expect.any(Function) }))
 })
-
-test.each([
-  ['ok', 0],
-  ['expired', 1],
-] as const)(
-  'refused for its session, it fails at once; a refresh that is %s',
-  async (result, ends) => {
-    answer({ code: 401, message: 'Sign in' })
-    vi.mocked(runRefreshHook).mockResolvedValue(result)
-    await expect(recognizeLicence('/media/1/licence.jpg')).rejects.toMatchObject({ code: 401 })
-    await vi.waitFor(() => expect(runRefreshHook).toHaveBeenCalledOnce())
-    expect(expireSession).toHaveBeenCalledTimes(ends)
-    expect(uploadFile).toHaveBeenCalledOnce()
-  },
-)
 
 test('a reply that nobody can read leaves the text to the page', async () => {
   answerText('<html>502 Bad Gateway</html>')

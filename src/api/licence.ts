@@ -1,6 +1,5 @@
 import { optional } from '@/utils/record'
-import { ApiError, apiErrorCode, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
-import { expireSession, runRefreshHook } from './http-hooks'
+import { ApiError, isNetworkError, NETWORK_ERROR_CODE } from './api-error'
 import { startUpload, type Upload } from './upload'
 
 export const LicenceVinCheck = {
@@ -64,10 +63,6 @@ export type LicenceField =
 
 const RECOGNITION_TIMEOUT_MS = 45_000
 
-async function renewSession() {
-  if ((await runRefreshHook()) === 'expired') expireSession()
-}
-
 /**
  * Reads a photo of a vehicle licence. It shows no toast and does not try again; the caller can end it by the running
  * upload that it is handed.
@@ -86,8 +81,6 @@ export async function recognizeLicence(
   try {
     return await upload.reply
   } catch (failure) {
-    // The next try shall find a session that is up to date, or none.
-    if (apiErrorCode(failure) === 401) void renewSession()
     // The page has a text of its own for a reply that did not come or cannot be read.
     if (isNetworkError(failure)) throw new ApiError(NETWORK_ERROR_CODE, '')
     throw failure

@@ -12,7 +12,7 @@ const { sendRequest, uploadFile, showErrorToast, quietly } = vi.hoisted(() => {
     quietly: vi.fn((begin: () => unknown) => begin()),
   }
 })
-vi.mock('./http', () => ({ sendRequest }))
+vi.mock('./http', () => ({ sendRequest, sendWithTokens: (send: () => unknown) => send() }))
 vi.mock('./error-toast', () => ({ showErrorToast, quietly }))
 vi.mock('@/platform/network/upload', () => ({ uploadFile }))
 

@@ -2,7 +2,7 @@ import { ApiError, apiErrorMessage, NETWORK_ERROR_CODE } from './api-error'
 import { endpoint } from './endpoints'
 import { quietly, showErrorToast } from './error-toast'
 import { isHttpUrl, needsResign, ossKeyFromUrl, resizedUrl } from './object-address'
-import { startUpload } from './upload'
+import { startUpload, UPLOAD_ABORTED, type Upload } from './upload'
 
 export const OssObjectRef = {
   /** Path inside the bucket, without a leading "/". */
@@ -35,12 +35,20 @@ const DISPLAY_WIDTH = 1000
 export const deleteOssObject = endpoint('POST /common/oss/delete')
 export const signOssUrl = endpoint('GET /common/oss/sign-url', SignedUrl)
 
-/** Uploads a local file; records take the `key` it gets. Tells the user of a failure and rejects with an `ApiError`. */
-export async function uploadOssFile(path: string): Promise<OssObjectRef> {
+/**
+ * Uploads a local file; records take the `key` it gets. Tells the user of a failure and rejects with an `ApiError`. The
+ * caller can end it without a word by the running upload that it is handed.
+ */
+export async function uploadOssFile(
+  path: string,
+  onStart?: (upload: Upload<OssObjectRef>) => void,
+): Promise<OssObjectRef> {
+  const upload = startUpload('POST /common/oss/upload', OssObjectRef, path)
+  onStart?.(upload)
   try {
-    return await startUpload('POST /common/oss/upload', OssObjectRef, path).reply
+    return await upload.reply
   } catch (failure) {
-    showErrorToast(apiErrorMessage(failure, ''))
+    if (failure !== UPLOAD_ABORTED) showErrorToast(apiErrorMessage(failure, ''))
     throw failure
   }
 }

@@ -3,6 +3,7 @@ import { fillHoles } from '@/utils/record'
 import { ApiError, NETWORK_ERROR_CODE } from './api-error'
 import { authHeader, buildApiUrl, readEnvelope } from './backend-reply'
 import type { UploadEndpoints } from './endpoints'
+import { sendWithTokens } from './http'
 
 export interface Upload<Reply> {
   /** The envelope's data; rejects with an `ApiError`. Callers decide what the user sees. */
@@ -10,7 +11,10 @@ export interface Upload<Reply> {
   abort: () => void
 }
 
-/** Sends a local file to the backend, once and without renewing the session. */
+/** How an upload fails that the app itself has ended. */
+export const UPLOAD_ABORTED = new ApiError(NETWORK_ERROR_CODE, '')
+
+/** Sends a local file to the backend, and once more when the session had to be renewed for it. */
 export function startUpload<E extends keyof UploadEndpoints>(
   endpoint: E,
   emptyReply: UploadEndpoints[E]['reply'],
@@ -18,13 +22,27 @@ export function startUpload<E extends keyof UploadEndpoints>(
   options?: Pick<FileUpload, 'timeout' | 'onProgress'>,
 ): Upload<UploadEndpoints[E]['reply']> {
   const url = buildApiUrl(endpoint.slice('POST '.length))
-  const { result, abort } = uploadFile({ ...options, url, path, headers: authHeader() })
-  const reply = result.then((answer) => {
+  let abortSending = () => {}
+  let isAborted = false
+
+  async function send() {
+    if (isAborted) throw UPLOAD_ABORTED
+    const { result, abort } = uploadFile({ ...options, url, path, headers: authHeader() })
+    abortSending = abort
+    const answer = await result
+    if (isAborted) throw UPLOAD_ABORTED
     // The platform's text is no text for users.
     if ('error' in answer) throw new ApiError(NETWORK_ERROR_CODE, '')
     const { code, message, data } = readEnvelope(answer.body)
     if (code !== 0) throw new ApiError(code, message)
     return fillHoles(data, emptyReply)
-  })
-  return { reply, abort }
+  }
+
+  return {
+    reply: sendWithTokens(send),
+    abort() {
+      isAborted = true
+      abortSending()
+    },
+  }
 }

@@ -20,9 +20,11 @@ const toast = vi.mocked(showToast)
 /** A list into which the user picks files of these sizes; every upload waits until it is settled. */
 function setUp(options: Partial<MediaUploadOptions<{ place?: number }>> = {}) {
   const uploads: { path: string; done: (key: string) => void; fail: () => void }[] = []
+  const aborted: string[] = []
   uploadOssFile.mockImplementation(
-    (path: string) =>
+    (path: string, onStart: (upload: { abort: () => void }) => void) =>
       new Promise((resolve, reject) => {
+        onStart({ abort: () => aborted.push(path) })
         uploads.push({
           path,
           done: (key) => resolve({ key, bucket: '' }),
@@ -41,7 +43,7 @@ function setUp(options: Partial<MediaUploadOptions<{ place?: number }>> = {}) {
     return list.pickImages()
   }
   const statuses = () => list.media.value.map(({ status }) => status)
-  return { ...list, uploads, picked, statuses }
+  return { ...list, uploads, aborted, picked, statuses }
 }
 
 /** Lets everything go on that waits for no upload. */
@@ -118,18 +120,25 @@ test('the picker is asked for no more than there is room for', async () => {
   expect(chooseImages).toHaveBeenCalledTimes(3)
 })
 
-test('a removed image does not come back, and one that waits is not uploaded', async () => {
+test('a removed image ends its upload and lets the next one begin; one that waits is not uploaded', async () => {
   const list = setUp()
-  const all = list.picked(1, 2, 3)
+  const all = list.picked(1, 2, 3, 4)
   await settle()
-  list.removeRow(1)
   list.removeRow(2)
-  list.uploads[0]!.done('k1')
-  await vi.waitFor(() => expect(list.uploads).toHaveLength(2))
-  expect(list.uploads[1]!.path).toBe('/media/2-3mb.jpg')
+  list.removeRow(1)
+  await settle()
+  expect(list.aborted).toEqual(['/media/0-1mb.jpg'])
+  expect(list.uploads.map(({ path }) => path)).toEqual(['/media/0-1mb.jpg', '/media/2-3mb.jpg'])
+
+  // Nor may the address of a stored picture keep the others waiting.
+  tryResolveImageUrl.mockReturnValueOnce(new Promise(() => {}))
   list.uploads[1]!.done('k3')
+  await settle()
+  list.removeRow(3)
+  await settle()
+  list.uploads[2]!.done('k4')
   await all
-  expect(list.keys()).toEqual(['k3'])
+  expect(list.keys()).toEqual(['k4'])
 })
 
 test('stored images take the place of the list', async () => {

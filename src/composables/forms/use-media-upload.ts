@@ -76,13 +76,14 @@ export function useMediaUploader<Fields extends object = object>({
     media.value = media.value.map((row) => (row.id === id ? { ...row, ...change } : row))
   }
 
-  /** Uploads an image of the list, also once more after a failure. */
-  async function retryRow(id: number) {
-    const localPath = media.value.find((row) => row.id === id)?.localPath
-    if (!localPath) return
-    updateRow(id, { url: localPath, key: '', status: UPLOAD_STATUS_UPLOADING })
+  /** What ends the uploads under way, by their rows. */
+  const removals = new Map<number, () => void>()
+
+  async function upload(id: number, localPath: string, removal: Promise<void>) {
     try {
-      const { key } = await uploadOssFile(prepare ? await prepare(localPath) : localPath)
+      const path = prepare ? await prepare(localPath) : localPath
+      if (!media.value.some((row) => row.id === id)) return
+      const { key } = await uploadOssFile(path, ({ abort }) => void removal.then(abort))
       const url = (await tryResolveImageUrl(key)) || localPath
       updateRow(id, { url, key, status: UPLOAD_STATUS_DONE })
     } catch (error) {
@@ -90,6 +91,22 @@ export function useMediaUploader<Fields extends object = object>({
       reportMistake(error)
       updateRow(id, { status: UPLOAD_STATUS_ERROR })
     }
+  }
+
+  /** Uploads an image of the list, also once more after a failure; settles when it is removed, too. */
+  async function retryRow(id: number) {
+    const localPath = media.value.find((row) => row.id === id)?.localPath
+    if (!localPath) return
+    updateRow(id, { url: localPath, key: '', status: UPLOAD_STATUS_UPLOADING })
+    const removal = new Promise<void>((resolve) => removals.set(id, resolve))
+    await Promise.race([upload(id, localPath, removal), removal])
+    removals.delete(id)
+  }
+
+  /** Shows these rows in place of the list, and ends the uploads of those that are not among them. */
+  function keepRows(rows: readonly Row[]) {
+    media.value = rows
+    for (const [id, end] of removals) if (!rows.some((row) => row.id === id)) end()
   }
 
   /** The picked files that are small enough, as many as there is room for. */
@@ -131,11 +148,11 @@ export function useMediaUploader<Fields extends object = object>({
   }
 
   function removeRow(id: number): void {
-    media.value = media.value.filter((row) => row.id !== id)
+    keepRows(media.value.filter((row) => row.id !== id))
   }
 
   function clearRows(): void {
-    media.value = []
+    keepRows([])
   }
 
   /** The object keys of the uploaded images, for the record that takes them. */
@@ -143,12 +160,14 @@ export function useMediaUploader<Fields extends object = object>({
 
   /** Puts images that are stored already in the place of the list. */
   function prefill(images: readonly (PrefillImage & Fields)[]): void {
-    media.value = images.map((image) => ({
-      ...image,
-      id: nextId++,
-      localPath: '',
-      status: UPLOAD_STATUS_DONE,
-    }))
+    keepRows(
+      images.map((image) => ({
+        ...image,
+        id: nextId++,
+        localPath: '',
+        status: UPLOAD_STATUS_DONE,
+      })),
+    )
   }
 
   return {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { CheckoutItem } from '../../src/api/checkout'
 import type { OrderStatus } from '../../src/api/order-status'
 import { startApp, type App } from './app'
-import { cutNetwork, holdAnswers, restoreNetwork } from './network'
+import { cutNetwork, holdAnswers, loseReply, restoreNetwork } from './network'
 import { ALEXEY } from './people'
 import { button, field, inReach, isAt, isIdle, pickFiles, says } from './screen'
 import { tells } from './toasts'
@@ -67,6 +67,9 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
   await button(page, 'Confirm & sign').click()
   await tells(page, 'Please sign by hand first')
   await sign(page)
+  await loseReply(page, '/contract/sign')
+  await button(page, 'Confirm & sign').click()
+  await tells(page, 'Network error, please try again later')
   await button(page, 'Confirm & sign').click()
   await tells(page, 'Signed successfully')
   await page.goBack()

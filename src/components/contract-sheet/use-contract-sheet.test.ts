@@ -10,7 +10,7 @@ import { openPdfDocument } from './open-pdf'
 import type { OrderDocument } from './order-documents'
 import { useContractSheet } from './use-contract-sheet'
 
-vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn(), hideToast: vi.fn() }))
 vi.mock('@/platform/device/pickers', () => ({ pickDocuments: vi.fn() }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))
 vi.mock('@/api/tokens', () => ({ getSessionId: () => session }))

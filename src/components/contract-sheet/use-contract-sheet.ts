@@ -4,6 +4,7 @@ import { ossProxyUrl } from '@/api/object-address'
 import { uploadOssFile } from '@/api/object-storage'
 import { getSessionId } from '@/api/tokens'
 import { useActions } from '@/composables/actions/use-actions'
+import { tellWaiting } from '@/composables/loading/tell-waiting'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -60,22 +61,28 @@ export function useContractSheet(
   const openUploaded = (row: ContractDocRow) =>
     openFile(row, async () => ossProxyUrl(row.uploadedFileUrl))
 
+  /** Hands in the scan of a document; false when it is no longer wanted. */
+  async function handIn(id: number, { documentType, contractNo }: ContractDocRow, path: string) {
+    const session = getSessionId()
+    const { key } = await uploadOssFile(path)
+    // Whoever signs in meanwhile has no part in this contract.
+    if (getSessionId() !== session) return false
+    // With another price it is another contract than the one that was signed.
+    const isSame = (document: OrderDocument) =>
+      document.documentType === documentType && document.contractNo === contractNo
+    if (!(await adapter.loadDocs(id)).some(isSame)) {
+      showToast(translate('buyerOrderSign.changed'))
+      return false
+    }
+    await adapter.uploadSigned(id, documentType, key)
+    return true
+  }
+
   const { isBusy, send } = useActions(
     {
-      async send(id: number, { documentType, contractNo }: ContractDocRow, path: string) {
-        const session = getSessionId()
-        const { key } = await uploadOssFile(path)
-        // Whoever signs in meanwhile has no part in this contract.
-        if (getSessionId() !== session) return false
+      async send(id: number, row: ContractDocRow, path: string) {
         try {
-          // With another price it is another contract than the one that was signed.
-          const isSame = (document: OrderDocument) =>
-            document.documentType === documentType && document.contractNo === contractNo
-          if (!(await adapter.loadDocs(id)).some(isSame)) {
-            showToast(translate('buyerOrderSign.changed'))
-            return false
-          }
-          await adapter.uploadSigned(id, documentType, key)
+          return await tellWaiting(handIn(id, row, path))
         } finally {
           await Promise.all([reload(), documentsOfPage?.() ? undefined : refresh()])
         }

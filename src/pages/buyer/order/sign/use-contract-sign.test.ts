@@ -5,7 +5,7 @@ import { fetchBuyerOrder } from '@/api/orders'
 import { showToast } from '@/platform/device/toast'
 import { useContractSign } from './use-contract-sign'
 
-vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn(), hideToast: vi.fn() }))
 vi.mock('@/composables/loading/lacks-user', () => ({ lacksUser: () => false }))
 vi.mock('@/api/orders', () => ({ fetchBuyerOrder: vi.fn() }))
 vi.mock('@/api/contracts', () => ({

@@ -8,6 +8,7 @@ import { openPdfDocument } from '@/components/contract-sheet/open-pdf'
 import { loadOrderDocRows } from '@/components/contract-sheet/order-documents'
 import { useActions } from '@/composables/actions/use-actions'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
+import { tellWaiting } from '@/composables/loading/tell-waiting'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -46,19 +47,24 @@ export function useContractSign(orderId: number) {
   /** The one in sight. */
   const active = computed(() => rows.value.find(isPicked) ?? toSign.value)
 
+  /** Signs a document; false when it is no longer the one in sight, since the dealer may have changed the price. */
+  async function signAsSeen(documentType: OrderDocumentType, signatureImage: string) {
+    const termsInSight = termsOf(loader.record.value, documentType)
+    if (termsOf(await read(), documentType) !== termsInSight) return false
+    await signBuyerContract(orderId, { documentType, signatureImage })
+    return true
+  }
+
   const { refuse } = useFormProblems()
   const { busy: signing, sign } = useActions({
     async sign(signatureImage: string) {
       if (!signatureImage) return refuse('buyerOrderSign.signEmpty')
       if (!toSign.value) return false
-      const { documentType } = toSign.value
-      // The dealer may have changed the price: nobody signs another contract than the one in sight.
-      const termsInSight = termsOf(loader.record.value, documentType)
-      if (termsOf(await read(), documentType) !== termsInSight) {
+      const isSigned = await tellWaiting(signAsSeen(toSign.value.documentType, signatureImage))
+      if (!isSigned) {
         await loader.refresh()
         return refuse('buyerOrderSign.changed')
       }
-      await signBuyerContract(orderId, { documentType, signatureImage })
       picked.value = ''
       showToast(translate('buyerOrderSign.signOk'))
       await loader.refresh()

@@ -32,6 +32,20 @@ test('the cart holds one of a car and up to ten of a service', async () => {
   expect((await signIn('timur@example.com')('GET /user/buyer/v2/cart')).list).toEqual([])
 })
 
+test('what is ordered leaves the cart in the number that was ordered', async () => {
+  const { signIn } = await startWorld()
+  const buyer = signIn('timur@example.com')
+  const [address] = (await buyer('GET /user/partner/addresses')).list
+  const wish = { currency: 'USD', channel: 'bank_transfer', remark: '', addressId: address!.id }
+  await buyer('POST /user/buyer/v2/cart', { item: { ...service, qty: 3 } })
+  const left: number[][] = []
+  for (const qty of [1, 2]) {
+    await buyer('POST /user/buyer/v2/checkout/submit', { items: [{ ...service, qty, ...wish }] })
+    left.push((await buyer('GET /user/buyer/v2/cart')).list.map((item) => item.qty))
+  }
+  expect(left).toEqual([[2], []])
+})
+
 test('a car that is sold meanwhile stays in the cart and says why it cannot be bought', async () => {
   const { backend, signIn } = await startWorld()
   const buyer = signIn('alexey@example.com')

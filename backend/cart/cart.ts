@@ -74,6 +74,20 @@ export function changeQuantity(
   if (!changes) throw notFound()
 }
 
+/** Takes out what has been ordered; of a service that lies there in greater number, the rest stays. */
+export function takeFromCart(
+  call: Call,
+  userId: number,
+  { itemType, itemId, qty }: CartLine,
+): void {
+  const { changes } = call.db.run(
+    `update cart set qty = qty - :qty
+     where userId = :userId and itemType = :itemType and itemId = :itemId and qty > :qty`,
+    { userId, itemType, itemId, qty },
+  )
+  if (!changes) removeFromCart(call, userId, { itemType, itemId })
+}
+
 /** What is not there is out of the cart as well. */
 export const removeFromCart = (
   { db }: Call,

@@ -6,7 +6,7 @@ import type {
 } from '../../src/api/checkout'
 import { findAddress } from '../address-book/addresses'
 import { dealerMembers } from '../accounts/users'
-import { mostOf, removeFromCart } from '../cart/cart'
+import { mostOf, takeFromCart } from '../cart/cart'
 import { findOffer, type Offer } from '../cart/offers'
 import { timeFromNow } from '../core/clock'
 import { plan } from '../core/later'
@@ -144,7 +144,7 @@ export const submitCheckout = (call: Call<User>, wishes: Wish[]): CheckoutSubmit
       return refuse(GONE)
 
     const orderId = placeOrder(call, wish, offer)
-    removeFromCart(call, call.user.id, wish)
+    takeFromCart(call, call.user.id, wish)
     const order = findOrder(call, orderId)!
     tellSellers(call, order, 'order_placed')
     if (isVehicleOrder(order)) plan(call, dealerConfirmsVehicle, { orderId }, 30)

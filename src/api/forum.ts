@@ -172,8 +172,11 @@ export const fetchPostComments = endpoint(
   'GET /common/post/posts/:id/comments',
   PageResult(PostComment),
 )
-export const addPostComment = endpoint('POST /common/post/posts/:id/comments')
-export const replyPostComment = endpoint('POST /common/post/posts/:id/comments/:commentId/reply')
+/** For `sendOnce`, as the next one. */
+export const addPostComment = (flags: Pick<RequestOptions, 'writeId'>) =>
+  endpoint('POST /common/post/posts/:id/comments', undefined, flags)
+export const replyPostComment = (flags: Pick<RequestOptions, 'writeId'>) =>
+  endpoint('POST /common/post/posts/:id/comments/:commentId/reply', undefined, flags)
 export const deletePostComment = endpoint('DELETE /common/post/comments/:commentId')
 export const fetchQuickSelectVehicles = endpoint(
   'GET /common/post/quick-select-vehicles',

@@ -2,6 +2,7 @@ import { optional } from '@/utils/record'
 import { OrderAddress } from './addresses'
 import { DealerOrderDocument } from './contracts'
 import { endpoint } from './endpoints'
+import type { RequestOptions } from './http'
 import type { OrderStatus, OrderType } from './order-status'
 import { type PageQuery, PageResult, PlainList } from './paging'
 import { PaymentOrder } from './payments'
@@ -217,23 +218,25 @@ export const fetchBuyerOrders = endpoint(
   PageResult(BuyerOrderListItem),
 )
 export const fetchBuyerOrder = endpoint('GET /user/buyer/v2/orders/:id', BuyerOrderDetail)
-export const cancelBuyerOrder = endpoint('POST /user/buyer/v2/orders/:id/cancel')
+/** For `sendOnce`, as that of the dealer. */
+export const cancelBuyerOrder = (flags: Pick<RequestOptions, 'writeId'>) =>
+  endpoint('POST /user/buyer/v2/orders/:id/cancel', undefined, flags)
 export const confirmOrderDelivery = endpoint('POST /user/buyer/v2/orders/:id/confirm-delivery')
 export const fetchBuyerOrderTracking = endpoint(
   'GET /user/buyer/v2/orders/:id/logistics',
   PlainList(TrackingEvent),
 )
-export const openOrderDispute = endpoint(
-  'POST /user/buyer/v2/orders/:id/dispute',
-  OrderDisputeReply,
-)
+/** For `sendOnce`. */
+export const openOrderDispute = (flags: Pick<RequestOptions, 'writeId'>) =>
+  endpoint('POST /user/buyer/v2/orders/:id/dispute', OrderDisputeReply, flags)
 
 export const fetchDealerOrders = endpoint(
   'GET /user/dealer/v2/orders',
   PageResult(DealerOrderListItem),
 )
 export const fetchDealerOrder = endpoint('GET /user/dealer/v2/orders/:id', DealerOrderDetail)
-export const cancelDealerOrder = endpoint('POST /user/dealer/v2/orders/:id/cancel')
+export const cancelDealerOrder = (flags: Pick<RequestOptions, 'writeId'>) =>
+  endpoint('POST /user/dealer/v2/orders/:id/cancel', undefined, flags)
 export const changeOrderPrice = endpoint('PUT /user/dealer/v2/orders/:id/price')
 export const confirmOrderVehicle = endpoint('POST /user/dealer/v2/orders/:id/vehicle/confirm')
 export const fetchDealerOrderTracking = endpoint(

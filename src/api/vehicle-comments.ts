@@ -1,4 +1,5 @@
 import { endpoint } from './endpoints'
+import type { RequestOptions } from './http'
 import { type PageQuery, PageResult } from './paging'
 
 export const CommentReply = {
@@ -56,9 +57,11 @@ export const fetchVehicleComments = endpoint(
   'GET /common/vehicles/:id/comments',
   PageResult(VehicleComment),
 )
-export const postVehicleComment = endpoint(
-  'POST /common/vehicles/:id/comments',
-  VehicleCommentCreated,
-)
+/** For `sendOnce`. */
+export function postVehicleComment(flags: Pick<RequestOptions, 'writeId'>) {
+  const post = endpoint('POST /common/vehicles/:id/comments', VehicleCommentCreated, flags)
+  return (vehicleId: number, parentId: number, content: string) =>
+    post(vehicleId, { parentId, content })
+}
 export const deleteVehicleComment = endpoint('DELETE /common/vehicles/:id/comments/:commentId')
 export const fetchMyVehicleComments = endpoint('GET /user/comments', PageResult(MyVehicleComment))

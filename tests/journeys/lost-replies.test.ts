@@ -1,14 +1,16 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { loseReply } from './network'
-import { button, field, isAt, signIn } from './screen'
+import { ALEXEY } from './people'
+import { button, field, isAt, says, signIn } from './screen'
 import { tells } from './toasts'
+import { onTop } from './visit'
 
 const LOGIN = '/pages/common/login/login'
 const SHELL = '/pages/buyer/shell/shell'
 const DETAIL = '/pages/buyer/vehicle/detail-used/detail-used'
 
-test('who sends a comment again because its reply was lost has written one', async () => {
+test('a comment whose reply was lost is out, and what its writer has changed since stays his', async () => {
   const app = await startApp()
   const page = await app.openAs('timur@example.com', `${DETAIL}?id=1001`)
   const comment = field(page, 'Share your thoughts…')
@@ -16,10 +18,30 @@ test('who sends a comment again because its reply was lost has written one', asy
   await comment.fill('Is the tow bar included?')
   await comment.press('Enter')
   await tells(page, 'Network error, please try again later')
+  await comment.fill('Is the tow bar there?')
   await comment.press('Enter')
   await tells(page, 'Comment posted')
+  await onTop(page).getByRole('article').filter({ hasText: 'included?' }).waitFor()
+  expect(await comment.inputValue()).toBe('Is the tow bar there?')
   const { list } = await app.guest('GET /common/vehicles/:id/comments', { id: 1001 })
-  expect(list.filter(({ content }) => content === 'Is the tow bar included?')).toHaveLength(1)
+  expect(list.filter(({ content }) => content.includes('tow bar'))).toHaveLength(1)
+})
+
+test('an order whose cancellation found no answer is cancelled, whatever is typed before the next try', async () => {
+  const app = await startApp()
+  const buyer = app.signIn(ALEXEY)
+  const query = { page: 1, pageSize: 1, status: 'PENDING_PAYMENT' } as const
+  const [order] = (await buyer('GET /user/buyer/v2/orders', query)).list
+  const page = await app.openAs(ALEXEY, `/pages/buyer/order/detail/detail?id=${order!.id}`)
+  await button(page, 'Cancel order').click()
+  await loseReply(page, '/cancel')
+  await button(page, 'Confirm cancel').click()
+  await tells(page, 'Network error, please try again later')
+  await onTop(page).getByRole('alertdialog').getByRole('textbox').fill('Found another one')
+  await button(page, 'Confirm cancel').click()
+  await tells(page, 'Order cancelled')
+  await says(page, 'This order was cancelled')
+  await onTop(page).getByRole('alertdialog').waitFor({ state: 'detached' })
 })
 
 test('who signs in again because the reply was lost needs no other captcha', async () => {

@@ -1,19 +1,22 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { ApiError } from '@/api/api-error'
-import { addPostComment, replyPostComment } from '@/api/forum'
 import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { showToast } from '@/platform/device/toast'
 import { lastCommentChange } from '@/stores/forum-signals'
 import type { CardPickRow } from '../card-pick/card-pick-page'
 import { useCommentComposer } from './use-comment-composer'
 
+const { add, reply } = vi.hoisted(() => {
+  const answer = async () => {}
+  return { add: vi.fn(answer), reply: vi.fn(answer) }
+})
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/composables/navigation/login-guard', () => ({ ensureSignedIn: vi.fn(() => true) }))
 vi.mock('@/api/forum', async (original) => ({
   ...(await original<object>()),
-  addPostComment: vi.fn(async () => {}),
-  replyPostComment: vi.fn(async () => {}),
+  addPostComment: () => add,
+  replyPostComment: () => reply,
 }))
 
 const car = { id: 7, title: 'Li Auto L7' } as CardPickRow
@@ -41,7 +44,7 @@ test('photos alone say nothing, and a guest is asked to sign in once there is so
   text.value = 'Hi'
   await send()
   expect(ensureSignedIn).toHaveBeenCalledOnce()
-  expect(addPostComment).not.toHaveBeenCalled()
+  expect(add).not.toHaveBeenCalled()
   vi.mocked(ensureSignedIn).mockReturnValue(true)
 })
 
@@ -49,13 +52,13 @@ test('text, photos and car go out together, once; what failed can be sent again'
   const writing = startWriting()
   writing.text.value = ' Hi '
   writing.car.value = car
-  vi.mocked(addPostComment).mockRejectedValueOnce(new ApiError(-1, ''))
+  add.mockRejectedValueOnce(new ApiError(-1, ''))
   await writing.send()
   expect([writing.text.value, writing.photos.media.value.length, writing.car.value]).toEqual([
     ...[' Hi ', 1, car],
   ])
   await writing.send()
-  expect(vi.mocked(addPostComment).mock.lastCall).toEqual([
+  expect(add.mock.lastCall).toEqual([
     3,
     {
       content: [
@@ -79,6 +82,6 @@ test('an answer goes to the comment that it was written for, and what is typed m
   text.value = 'Yes, and'
   replyTo.value = { id: 6, authorName: 'Bob' }
   await sent
-  expect(vi.mocked(replyPostComment).mock.lastCall!.slice(0, 2)).toEqual([3, 5])
+  expect(reply.mock.lastCall!.slice(0, 2)).toEqual([3, 5])
   expect([text.value, replyTo.value.id]).toEqual(['Yes, and', 6])
 })

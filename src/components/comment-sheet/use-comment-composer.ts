@@ -1,5 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { addPostComment, replyPostComment } from '@/api/forum'
+import { sendOnce } from '@/api/send-once'
 import { useActions } from '@/composables/actions/use-actions'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
@@ -45,6 +46,7 @@ export function useCommentComposer(post: () => CommentChange) {
     if (ensureSignedIn()) void photos.pickImages()
   }
 
+  const [add, reply] = [sendOnce(addPostComment), sendOnce(replyPostComment)]
   const { refuse } = useFormProblems()
   const { busy: sending, send } = useActions({
     async send() {
@@ -56,12 +58,14 @@ export function useCommentComposer(post: () => CommentChange) {
       const { postId, replyCount } = post()
       const [typed, target, pickedCar] = [text.value, replyTo.value, car.value]
       const photoIds = photos.media.value.map(({ id }) => id)
-      const content = buildContentBlocks(typed, photos.keys(), pickedCar?.id)
-      if (target) await replyPostComment(postId, target.id, { content })
-      else await addPostComment(postId, { content })
+      const comment = { content: buildContentBlocks(typed, photos.keys(), pickedCar?.id) }
+      const { taken } = await (target ? reply(postId, target.id, comment) : add(postId, comment))
 
-      clear(typed, photoIds, pickedCar)
-      if (replyTo.value === target) replyTo.value = undefined
+      // An earlier try may have come through, before the comment was changed.
+      if (taken === comment) {
+        clear(typed, photoIds, pickedCar)
+        if (replyTo.value === target) replyTo.value = undefined
+      }
       showToast(translate('common.commentPosted'))
       lastCommentChange.value = { postId, replyCount: replyCount + 1 }
     },

@@ -2,13 +2,16 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { ApiError } from '@/api/api-error'
 import type { OrderRole } from '@/api/order-status'
-import { cancelBuyerOrder, cancelDealerOrder } from '@/api/orders'
 import { setLocale } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { useOrderCancelDialog } from './use-order-cancel-dialog'
 
+const { asBuyer, asDealer } = vi.hoisted(() => ({ asBuyer: vi.fn(), asDealer: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
-vi.mock('@/api/orders', () => ({ cancelBuyerOrder: vi.fn(), cancelDealerOrder: vi.fn() }))
+vi.mock('@/api/orders', () => ({
+  cancelBuyerOrder: () => asBuyer,
+  cancelDealerOrder: () => asDealer,
+}))
 vi.mock('@/stores/session', async () => ({ sessionUserId: (await import('vue')).ref(1) }))
 
 beforeEach(async () => {
@@ -26,7 +29,7 @@ function ask(role: OrderRole, orderId = 7) {
 test('a buyer may give no reason', async () => {
   const { onDone, question } = ask('buyer')
   await question.onOk('')
-  expect(cancelBuyerOrder).toHaveBeenCalledWith(7, { reason: '' })
+  expect(asBuyer).toHaveBeenCalledWith(7, { reason: '' })
   expect(showToast).toHaveBeenCalledWith('Order cancelled')
   expect([question.show, onDone.mock.calls.length]).toEqual([false, 1])
 })
@@ -35,9 +38,9 @@ test('a merchant must give one, and can send it again when the first try fails',
   const { onDone, question } = ask('merchant')
   await question.onOk('')
   expect(showToast).toHaveBeenCalledWith('Please enter the cancellation reason')
-  expect(cancelDealerOrder).not.toHaveBeenCalled()
+  expect(asDealer).not.toHaveBeenCalled()
 
-  vi.mocked(cancelDealerOrder).mockRejectedValueOnce(new ApiError(-1, ''))
+  asDealer.mockRejectedValueOnce(new ApiError(-1, ''))
   await question.onOk('Sold')
   expect([question.show, onDone.mock.calls.length]).toEqual([true, 0])
   await question.onOk('Sold')

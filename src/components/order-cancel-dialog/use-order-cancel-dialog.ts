@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { ORDER_ROLE_MERCHANT, type OrderRole } from '@/api/order-status'
 import { cancelBuyerOrder, cancelDealerOrder } from '@/api/orders'
+import { sendOnce } from '@/api/send-once'
 import { useQuestion } from '@/composables/actions/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -15,6 +16,8 @@ import { showToast } from '@/platform/device/toast'
  */
 export function useOrderCancelDialog(role: OrderRole, onDone: () => unknown) {
   const isMerchant = role === ORDER_ROLE_MERCHANT
+  // What an earlier try has done counts, whatever reason it gave.
+  const cancel = sendOnce(isMerchant ? cancelDealerOrder : cancelBuyerOrder)
 
   const { ask, dialog: question } = useQuestion(
     async (orderId: number, reason) => {
@@ -22,7 +25,7 @@ export function useOrderCancelDialog(role: OrderRole, onDone: () => unknown) {
         showToast(translate('merchantOrderDetail.cancelReasonRequired'))
         return false
       }
-      await (isMerchant ? cancelDealerOrder : cancelBuyerOrder)(orderId, { reason })
+      await cancel(orderId, { reason })
       showToast(
         translate(isMerchant ? 'merchantOrderDetail.cancelSuccess' : 'buyerOrderCancel.success'),
       )

@@ -2,18 +2,18 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { uploadOssFile } from '@/api/object-storage'
-import { openOrderDispute } from '@/api/orders'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
 import { useAftersale } from './use-aftersale'
 
 const leavePage = vi.fn()
+const { openDispute } = vi.hoisted(() => ({ openDispute: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
 vi.mock('@/composables/app-log/breadcrumbs', () => ({ recordBreadcrumb: vi.fn() }))
 vi.mock('@/composables/actions/use-leave-page', () => ({ useLeavePage: () => leavePage }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))
-vi.mock('@/api/orders', () => ({ openOrderDispute: vi.fn(), fetchBuyerOrder: vi.fn() }))
+vi.mock('@/api/orders', () => ({ openOrderDispute: () => openDispute, fetchBuyerOrder: vi.fn() }))
 
 beforeEach(() => {
   vi.clearAllMocks()
@@ -49,13 +49,13 @@ test('after a failure only what is missing is sent again', async () => {
     .mockResolvedValueOnce({ key: 'key/a', bucket: '' })
     .mockRejectedValueOnce(new ApiError(-1, ''))
   await submit()
-  expect(openOrderDispute).not.toHaveBeenCalled()
+  expect(openDispute).not.toHaveBeenCalled()
   expect(leavePage).not.toHaveBeenCalled()
 
   await submit()
   expect(vi.mocked(uploadOssFile).mock.calls).toEqual([['/a'], ['/b'], ['/b']])
   const imageKeys = ['key/a', 'key/b']
-  expect(openOrderDispute).toHaveBeenCalledWith(7, { description: 'A scratch', imageKeys })
+  expect(openDispute).toHaveBeenCalledWith(7, { description: 'A scratch', imageKeys })
   expect(showToast).toHaveBeenCalled()
   expect(leavePage).toHaveBeenCalledOnce()
 })

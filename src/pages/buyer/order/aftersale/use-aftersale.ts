@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
 import { ORDER_STATUS_DELIVERED } from '@/api/order-status'
 import { fetchBuyerOrder, openOrderDispute } from '@/api/orders'
+import { sendOnce } from '@/api/send-once'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
@@ -63,13 +64,14 @@ export function useAftersale(orderId: number) {
     return pictures.value.map(({ key }) => key)
   }
 
+  const openDispute = sendOnce(openOrderDispute)
   const leavePage = useLeavePage()
   const { refuse } = useFormProblems()
   const { busy, submit } = useActions({
     async submit() {
       const text = description.value.trim()
       if (!text) return refuse('buyerOrderAftersale.descRequired')
-      await openOrderDispute(orderId, { description: text, imageKeys: await uploadPictures() })
+      await openDispute(orderId, { description: text, imageKeys: await uploadPictures() })
       showToast(translate('buyerOrderAftersale.submitted'))
       await leavePage()
     },

@@ -1,5 +1,6 @@
 import { ref } from 'vue'
 import { quietly } from '@/api/error-toast'
+import { sendOnce } from '@/api/send-once'
 import {
   deleteVehicleComment,
   postVehicleComment,
@@ -52,6 +53,7 @@ export function useInteractPage(id: number) {
   /** Whom the answer speaks to, "" for nobody. */
   const replyToName = ref('')
 
+  const post = sendOnce(postVehicleComment)
   const { refuse } = useFormProblems()
   const { busy: sending, send } = useActions({
     async send() {
@@ -61,13 +63,13 @@ export function useInteractPage(id: number) {
       if (!text) return refuse('common.commentEmpty')
       if (!comment) return false
       const content = replyToName.value ? `@${replyToName.value} ${text}` : text
-      const reply = await postVehicleComment(comment.vehicleId, { parentId: id, content })
+      const { taken, reply } = await post(comment.vehicleId, id, content)
 
       const unknown = { userName: '', userAvatar: '', createdAt: '' }
-      added.push({ ...unknown, id: reply.id, userId: sessionUserId.value, content })
+      added.push({ ...unknown, id: reply.id, userId: sessionUserId.value, content: taken })
       showOwnChanges()
-      // What was typed meanwhile stays.
-      if (draft.value === typed) draft.value = replyToName.value = ''
+      // What was typed meanwhile, or since an earlier try that has come through, stays.
+      if (taken === content && draft.value === typed) draft.value = replyToName.value = ''
       showToast(translate('buyerMessageInteract.replied'))
       // The backend knows the rest of it, and what others have answered meanwhile.
       quietly(() => commentCache.load()).then(thread.refresh, () => {})

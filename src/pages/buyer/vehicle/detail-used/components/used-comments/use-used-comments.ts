@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { sendOnce } from '@/api/send-once'
 import {
   deleteVehicleComment,
   fetchVehicleComments,
@@ -52,6 +53,7 @@ export function useUsedComments(vehicleId: number) {
     bumpCommentsChanged()
   }
 
+  const post = sendOnce(postVehicleComment)
   const { refuse } = useFormProblems()
   const { busy: sending, submit } = useActions(
     {
@@ -62,9 +64,9 @@ export function useUsedComments(vehicleId: number) {
         const content = typed.trim()
         if (!content) return refuse('buyerVehicleDetailUsed.commentEmptyInput')
         if (!ensureSignedIn()) return false
-        await postVehicleComment(vehicleId, { parentId: target?.rootId ?? 0, content })
-        // What was typed meanwhile stays.
-        if (draft.value === typed) {
+        const { taken } = await post(vehicleId, target?.rootId ?? 0, content)
+        // What was typed meanwhile, or since an earlier try that has come through, stays.
+        if (taken === content && draft.value === typed) {
           draft.value = ''
           if (target) endReply(target)
         }

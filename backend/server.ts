@@ -6,6 +6,7 @@ import fastifyStatic from '@fastify/static'
 import websocket from '@fastify/websocket'
 import Fastify, { type FastifyInstance } from 'fastify'
 import { whoAsks } from './accounts/sessions'
+import { nameCertifiedDealers } from './accounts/sign-in'
 import { answersSchema } from './core/answers'
 import type { Backend } from './core/backend'
 import { systemClock, type Clock } from './core/clock'
@@ -55,6 +56,8 @@ function openBackend(settings: Settings, clock: Clock): Backend {
     pushSockets: createSockets(),
   }
   fillWhenNew(() => domains.forEach((domain) => domain.sample?.(backend)))
+  // Some were certified before the certificate named them.
+  nameCertifiedDealers(backend)
   return backend
 }
 

@@ -1,4 +1,5 @@
 import type { AuthTokens, RegisterRequest, ResetPasswordRequest } from '../../src/api/auth'
+import type { Backend } from '../core/backend'
 import { Failure, refusal } from '../core/failures'
 import { textUpTo, type Reader } from '../core/readers'
 import type { Call } from '../core/route'
@@ -38,6 +39,14 @@ export const phoneNumber: Reader<string> = (value, name) => {
 
 /** A phone number as others may see it. */
 export const maskPhone = (phone: string): string => phone.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
+
+/** Certified dealers who still go by their masked number get the name that they were certified with. */
+export const nameCertifiedDealers = ({ db }: Backend): void =>
+  void db.run(
+    `update users set nickname = trim(dealers.contactName) from dealers
+     where dealers.id = dealerId and type = 'dealer' and auditStatus = 1 and trim(dealers.contactName) <> ''
+       and nickname = substr(phone, 1, 3) || '****' || substr(phone, -4)`,
+  )
 
 const SHORTEST_PASSWORD = 6
 

@@ -10,7 +10,8 @@ import { notAllowed, notFound, refusal } from '../core/failures'
 import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
-import { findFile, keepFile } from '../files/store'
+import { isPdf } from '../files/contents'
+import { keepFile } from '../files/store'
 import { tellBuyer, tellSellers } from '../orders/news'
 import { findOrder, moveOrder, type Order } from '../orders/order'
 import { ownFile } from '../files/own-file'
@@ -72,7 +73,7 @@ export function takeSignedCopy(
 ): void {
   const document = openDocument(call, order, documentType, side)
   const uploadedKey = ownFile(call, fileKey)
-  if (findFile(call, uploadedKey)?.type !== 'application/pdf')
+  if (!isPdf(call, uploadedKey))
     throw refusal('请上传 PDF 文件', 'Please upload a PDF', 'Загрузите файл PDF')
   call.db.update('orderDocuments', document.id, {
     status: 'uploaded',

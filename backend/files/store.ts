@@ -42,7 +42,7 @@ export interface StoredFile {
 }
 
 /** Files lie under the number of their row: nothing that came from outside is part of a path. */
-const pathOf = ({ filesFolder }: Backend, id: number) => join(filesFolder, String(id))
+export const pathOf = ({ filesFolder }: Backend, id: number) => join(filesFolder, String(id))
 
 /** The type by the name's ending, or by what the sender says of a file without one. */
 function typeOf({

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { Readable } from 'node:stream'
+import sharp from 'sharp'
 import { expect, test, vi } from 'vitest'
 import type { CheckoutItem } from '../../src/api/checkout'
 import type { OrderStatus } from '../../src/api/order-status'
@@ -35,12 +36,19 @@ async function order(buyer: Client, item: Partial<CheckoutItem>): Promise<number
   return results[0]!.orderId
 }
 
-async function upload({ backend }: World, contact: string, name: string): Promise<string> {
+const PICTURE = Buffer.from(signatureImage.slice(PNG_URL.length), 'base64')
+
+async function upload(
+  { backend }: World,
+  contact: string,
+  name: string,
+  bytes: Buffer | string = /pdf$/i.test(name) ? '%PDF-1.4' : PICTURE,
+): Promise<string> {
   const user = backend.db.one<{ id: number }>(
     'select id from users where :contact in (email, phone)',
     { contact },
   )!
-  const file = { name, type: '', content: Readable.from(['content']) }
+  const file = { name, type: '', content: Readable.from([bytes]) }
   return (await saveFile(backend, user.id, file)).key
 }
 
@@ -194,6 +202,46 @@ test('a service is paid at once, and a dispute over it is settled', async () => 
   expect(total).toBe(2)
   pass(200)
   await expectStatus(buyer, id, 'COMPLETED')
+})
+
+test('a receipt is a picture that can be opened, whatever it is called, and a signed copy is a PDF', async () => {
+  const world = await startWorld()
+  const buyer = world.signIn(BUYER)
+  const pay = async (name: string, bytes: Buffer | string) => {
+    const id = await order(buyer, {})
+    const files = [await upload(world, BUYER, name, bytes)]
+    const { paymentOrder } = await read(buyer, id)
+    return buyer('POST /user/buyer/v2/payment-orders/:id/proof', paymentOrder!, { files }).then(
+      () => 'taken',
+      ({ message }) => message,
+    )
+  }
+  const photo = sharp({ create: { width: 400, height: 300, channels: 3, background: 'teal' } })
+  const jpeg = await photo.jpeg().toBuffer()
+  for (const [name, bytes] of [
+    ['receipt.jpg', jpeg],
+    ['receipt.png', PICTURE],
+    ['receipt.webp', await photo.webp().toBuffer()],
+  ] as const)
+    expect(await pay(name, bytes), name).toBe('taken')
+  for (const [name, bytes] of [
+    ['empty.jpg', ''],
+    ['text.png', 'Paid, believe me'],
+    ['drawing.png', '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>'],
+    ['broken.jpg', jpeg.subarray(0, jpeg.length / 2)],
+    ['moving.gif', await photo.gif().toBuffer()],
+  ] as const)
+    expect(await pay(name, bytes), name).toMatch('can be opened')
+
+  const id = await order(buyer, car())
+  await confirmCar(world, id)
+  const fileKey = await upload(world, BUYER, 'contract.pdf', 'Signed')
+  const sign = buyer(
+    'POST /user/buyer/v2/orders/:id/contract/upload',
+    { id },
+    { documentType: 'CONTRACT', fileKey },
+  )
+  await expect(sign).rejects.toMatchObject({ message: 'Please upload a PDF' })
 })
 
 test('money adds up in every currency, after a changed price as well', async () => {

@@ -5,7 +5,7 @@ import { route } from '../core/route'
 import { signedIn } from '../core/who'
 import { payeeAccount } from './bank-accounts'
 import { BANK_TRANSFER, ownPayment, paymentRecord, paymentsSchema } from './payment'
-import { buyerPays, receiptsAreReviewed, sendReceipts } from './receipts'
+import { buyerPays, receiptsAreReviewed, sendCheckedReceipts, sendReceipts } from './receipts'
 
 /** How buyers pay for their orders: by a transfer, whose receipt the platform checks. */
 export const payments: Domain = {
@@ -34,7 +34,11 @@ export const payments: Domain = {
       'POST /user/buyer/v2/payment-orders/:id/proof',
       signedIn,
       { files: list(textUpTo(500)) },
-      (call) => sendReceipts(call, call.params.id, call.body.files),
+      (call) => {
+        // Simulated buyers send what is drawn for them, at once.
+        const send = call.isSimulated ? sendReceipts : sendCheckedReceipts
+        return send(call, call.params.id, call.body.files)
+      },
     ),
     route('GET /user/partner/bank-account', signedIn, { currency: filter(text) }, (call) =>
       payeeAccount(call.query.currency),

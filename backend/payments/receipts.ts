@@ -8,6 +8,7 @@ import type { User } from '../core/who'
 import { isVehicleOrder, findOrder, moveOrder } from '../orders/order'
 import { tellBoth, tellBuyer, tellSellers } from '../orders/news'
 import { ownFile } from '../files/own-file'
+import { isPicture } from '../files/contents'
 import { buyersTurn } from '../orders/players'
 import { paperKey } from '../pictures'
 import { planDelivery } from '../tracking/shipment'
@@ -17,8 +18,8 @@ import { ownPayment, paymentOf, type Payment } from './payment'
 const MOST_RECEIPTS = 5
 const TAKES_RECEIPTS = ['PENDING', 'REVIEW', 'REJECTED']
 
-/** Adds pictures of a transfer's receipt; the platform looks at them a little later. */
-export function sendReceipts(call: Call<User>, paymentId: number, files: string[]): void {
+/** The payment with all its receipts, when it takes these as well. */
+function withReceipts(call: Call<User>, paymentId: number, files: string[]) {
   const { payment, order } = ownPayment(call, paymentId)
   const receipts = JSON.parse(payment.proofFiles) as string[]
   if (!files.length) throw malformed('files: at least one')
@@ -34,14 +35,37 @@ export function sendReceipts(call: Call<User>, paymentId: number, files: string[
       `At most ${MOST_RECEIPTS} receipts can be sent`,
       `Можно отправить не более ${MOST_RECEIPTS} чеков`,
     )
+  return { payment, order, proofFiles: [...receipts, ...files.map((file) => ownFile(call, file))] }
+}
+
+/** Adds pictures of a transfer's receipt; the platform looks at them a little later. */
+export function sendReceipts(call: Call<User>, paymentId: number, files: string[]): void {
+  const { payment, order, proofFiles } = withReceipts(call, paymentId, files)
   call.db.update('payments', payment.id, {
-    proofFiles: [...receipts, ...files.map((file) => ownFile(call, file))],
+    proofFiles,
     status: 'REVIEW',
     rejectReason: {},
   })
   moveOrder(call, order, 'PAYMENT_REVIEW')
   if (payment.status !== 'REVIEW') tellSellers(call, order, 'order_receipt')
   plan(call, receiptsAreReviewed, { orderId: order.id }, 15)
+}
+
+/** The same for what a real person sends, which may be no picture at all. */
+export async function sendCheckedReceipts(
+  call: Call<User>,
+  paymentId: number,
+  files: string[],
+): Promise<void> {
+  const { proofFiles } = withReceipts(call, paymentId, files)
+  for (const key of proofFiles.slice(-files.length))
+    if (!(await isPicture(call, key)))
+      throw refusal(
+        '凭证须为可正常打开的 JPG、PNG 或 WebP 图片，请重新上传',
+        'A receipt is a JPEG, PNG or WebP picture that can be opened. Please upload it again',
+        'Чек должен быть изображением JPEG, PNG или WebP, которое открывается. Загрузите его ещё раз',
+      )
+  call.db.transaction(() => sendReceipts(call, paymentId, files))
 }
 
 export const UNREADABLE = texts(

@@ -1,4 +1,5 @@
 import type { DealerCertification, DealerCertificationRequest } from '../../src/api/certification'
+import { nameCertifiedDealers } from '../accounts/sign-in'
 import { timeFromNow } from '../core/clock'
 import { notAllowed, notFound, refusal } from '../core/failures'
 import { plan, type LaterEvent } from '../core/later'
@@ -97,6 +98,7 @@ export const companyIsReviewed: LaterEvent<{ dealerId: number; userId: number }>
       auditStatus: objection ? -1 : 1,
       rejectReason: objection ?? {},
     })
+    nameCertifiedDealers(backend)
     notify(backend, userId, {
       type: 'sys_certification',
       title: objection ? FAILED : PASSED,

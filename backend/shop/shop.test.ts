@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { maskPhone } from '../accounts/sign-in'
 import { createUser } from '../accounts/users'
+import { createBackend } from '../server'
 import { startWorld } from '../testing/world'
 
 const application = {
@@ -12,7 +14,7 @@ const application = {
 test('a newcomer is certified at the second try, and buyers find the shop', async () => {
   const { backend, guest, pass, signIn } = await startWorld()
   const phone = application.contactPhone
-  createUser(backend, { type: 'dealer', phone, nickname: '刘洋' })
+  createUser(backend, { type: 'dealer', phone, nickname: maskPhone(phone) })
   const newcomer = signIn(phone)
   const apply = (enterpriseName: string) =>
     newcomer('POST /user/dealer/certification', { ...application, enterpriseName })
@@ -34,7 +36,10 @@ test('a newcomer is certified at the second try, and buyers find the shop', asyn
   await apply(name)
   pass(30)
   expect(await read()).toMatchObject({ auditStatus: 1, rejectReason: '' })
-  expect((await newcomer('GET /common/auth/me')).dealer).toMatchObject({ auditStatus: 1 })
+  expect(await newcomer('GET /common/auth/me')).toMatchObject({
+    nickname: '刘洋',
+    dealer: { auditStatus: 1 },
+  })
   expect(await newcomer('GET /user/dealer/shop')).toMatchObject({
     enterpriseName: name,
     notice: '',
@@ -51,6 +56,22 @@ test('a newcomer is certified at the second try, and buyers find the shop', asyn
   await expect(
     signIn('alexey@example.com')('POST /user/dealer/certification', application),
   ).rejects.toMatchObject({ code: 403 })
+})
+
+test('a dealer who was certified under a masked number is named when the backend starts', async () => {
+  const { backend } = await startWorld()
+  const dealer = { phone: '13800000001' }
+  const nickname = maskPhone(dealer.phone)
+  backend.db.run('update users set nickname = :nickname where phone = :phone', {
+    ...dealer,
+    nickname,
+  })
+  const { settings, clock } = backend
+  const { backend: next, server } = await createBackend({ ...settings, clock })
+  expect(next.db.one('select nickname from users where phone = :phone', dealer)).toEqual({
+    nickname: '周琳',
+  })
+  await server.close()
 })
 
 test('a merchant changes parts of the shop, and the rest stays', async () => {

@@ -1,0 +1,37 @@
+import { closeSync, openSync, readSync } from 'node:fs'
+import sharp from 'sharp'
+import type { Backend } from '../core/backend'
+import { findFile, pathOf } from './store'
+
+// What a file is by its bytes: its name says what its sender likes.
+
+const PICTURE_FORMATS = ['jpeg', 'png', 'webp']
+
+/** Whether the platform's people can look at it: a photo or screenshot that is there to its last line. */
+export async function isPicture(backend: Backend, key: string): Promise<boolean> {
+  const file = findFile(backend, key)
+  if (!file) return false
+  try {
+    const picture = sharp(pathOf(backend, file.id), { failOn: 'error' })
+    const { format } = await picture.metadata()
+    if (!PICTURE_FORMATS.includes(format)) return false
+    await picture.resize(16).raw().toBuffer()
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** Some scanners put a few bytes before the mark. */
+const PDF_HEAD_BYTES = 1024
+
+/** Whether it is a PDF, and is served as one. */
+export function isPdf(backend: Backend, key: string): boolean {
+  const file = findFile(backend, key)
+  if (file?.type !== 'application/pdf') return false
+  const head = Buffer.alloc(PDF_HEAD_BYTES)
+  const open = openSync(pathOf(backend, file.id), 'r')
+  readSync(open, head)
+  closeSync(open)
+  return head.includes('%PDF-')
+}

@@ -13,8 +13,14 @@ import { checkQuota } from './dashboard'
 import { freeListing, unsoldListing } from './own-listing'
 import { sendToReview } from './review'
 
+type OptionalField = {
+  [Field in keyof DealerVehicleForm]-?: undefined extends DealerVehicleForm[Field] ? Field : never
+}[keyof DealerVehicleForm]
+
 /** What a form leaves out is empty, but for the photo of the driving licence. */
-const EMPTY = {
+const EMPTY: {
+  [Field in Exclude<OptionalField, 'drivingLicenceUrl'>]: DealerVehicleForm[Field] | null
+} = {
   suggestedPrice: 0,
   powerHp: 0,
   displacement: '',
@@ -28,6 +34,7 @@ const EMPTY = {
   insuranceDueDate: '',
   transferCount: null,
   keyCount: null,
+  description: '',
 }
 
 const FIRST_YEAR = 1990

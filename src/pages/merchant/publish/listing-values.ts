@@ -1,6 +1,7 @@
 import type { DealerVehicle } from '@/api/dealer-vehicles'
 import { Region, type DictConfig } from '@/api/dictionaries'
 import { toLabeledValues } from '@/composables/texts/dict-labels'
+import type { PublishValueKey } from './publish-fields'
 import { YUAN_PER_UNIT } from './publish-payload'
 import { typed, type PublishValue, type PublishValues } from './publish-values'
 
@@ -19,8 +20,11 @@ const catalogueValue = (id: number, name: string): PublishValue => ({
   text: name,
 })
 
-/** The form of a stored listing; sent back unchanged it gives the same listing. */
-export function listingValues(car: DealerVehicle, dictionary: DictConfig): PublishValues {
+/** The form of a stored listing, every field of it: sent back unchanged it gives the same listing. */
+export function listingValues(
+  car: DealerVehicle,
+  dictionary: DictConfig,
+): Record<PublishValueKey, PublishValue> {
   const option = (list: keyof DictConfig, code: string): PublishValue => ({
     code,
     text: toLabeledValues(dictionary[list]).find(({ value }) => value === code)?.label ?? code,

@@ -1,3 +1,4 @@
+import type { DealerVehicleForm } from '@/api/dealer-vehicles'
 import type { DictConfig } from '@/api/dictionaries'
 import type { MessageKey } from '@/locale/locale'
 
@@ -25,7 +26,25 @@ export interface PublishFieldDef {
 
 const VIN_LENGTH = 17
 
-const FIELDS = {
+/** What a listing is sent with and no field of its own holds: ids, photos and labels. */
+type SentOtherwise =
+  | 'brandId'
+  | 'seriesId'
+  | 'modelId'
+  | 'coverImage'
+  | 'images'
+  | 'tagIds'
+  | 'highlightIds'
+  | 'drivingLicenceUrl'
+
+/** The fields that hold something. */
+export type PublishValueKey = Exclude<keyof DealerVehicleForm, SentOtherwise> | BrandKey
+
+/** The two cascades show what others hold. */
+export type PublishFieldKey = PublishValueKey | 'brandModel' | 'region'
+
+/** Every field of a car's listing. Prices are typed in units of 10,000 yuan, the mileage in units of 10,000 km. */
+export const PUBLISH_FIELDS: Readonly<Record<PublishFieldKey, PublishFieldDef>> = {
   vin: {
     labelKey: 'merchantPublish.vin',
     wide: true,
@@ -133,12 +152,7 @@ const FIELDS = {
   cityCode: { labelKey: 'merchantPublish.regionCity', kind: 'select', required: true },
   districtCode: { labelKey: 'merchantPublish.regionDistrict', kind: 'select' },
   description: { labelKey: 'merchantPublish.description', wide: true, kind: 'textarea' },
-} satisfies Record<string, PublishFieldDef>
-
-export type PublishFieldKey = keyof typeof FIELDS
-
-/** Every field of a car's listing. Prices are typed in units of 10,000 yuan, the mileage in units of 10,000 km. */
-export const PUBLISH_FIELDS: Readonly<Record<PublishFieldKey, PublishFieldDef>> = FIELDS
+}
 
 /** Fields side by side. */
 export type PublishRow = readonly PublishFieldKey[]

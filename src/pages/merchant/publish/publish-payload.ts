@@ -11,12 +11,15 @@ export const YUAN_PER_UNIT = 10_000
 const parseIdList = (codes: readonly string[]) =>
   codes.map((code) => parseInt(code, 10)).filter((id) => id > 0)
 
+/** Names each field, also those that a listing can do without. */
+type WholeForm = { [Field in keyof Required<DealerVehicleForm>]: DealerVehicleForm[Field] }
+
 /** The listing as the backend takes it: optional fields that are empty are left out, and so is a count of 0. */
 export function buildPublishPayload(
   { values, images, tagCodes, highlightCodes }: PublishSnapshot,
   /** The key of the licence photo, "" to remove it, undefined to leave it as it is. */
   drivingLicenceUrl: string | undefined,
-): DealerVehicleForm {
+): WholeForm {
   const code = (key: PublishFieldKey) => valueCode(values, key)
   const text = (key: PublishFieldKey) => valueText(values, key)
   const number = (key: PublishFieldKey) => valueNumber(values, key)

@@ -1,6 +1,7 @@
 import '../src/base.css'
 import '../src/fonts.css'
 import '../src/tokens.css'
+import { keepDictLabels } from '@/composables/texts/dict-labels'
 import { pickLaunchLocale } from '@/locale/launch-locale'
 import { defineRoutes } from '@/platform/pages/route-table'
 import { startApp } from '@/platform/start-app'
@@ -11,6 +12,7 @@ import { showInPhoneFrame } from '@/platform/wide-window'
 if (!showInPhoneFrame()) {
   startTouch()
   await pickLaunchLocale()
+  keepDictLabels()
   const pages = { contents: () => import('./contents.vue'), section: () => import('./section.vue') }
   defineRoutes([{ path: 'contents' }, { path: 'section' }], pages)
   startApp({ root: () => null, entryUrl: '/contents' })

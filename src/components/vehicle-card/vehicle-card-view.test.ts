@@ -1,4 +1,5 @@
-import { beforeAll, describe, expect, it } from 'vitest'
+import { beforeAll, describe, expect, it, vi } from 'vitest'
+import { loadDictConfig } from '@/composables/texts/dict-labels'
 import { setLocale } from '@/locale/locale'
 import { DEFAULT_FX_RATES, fxRates, setCurrency } from '@/stores/currency'
 import {
@@ -10,7 +11,22 @@ import {
   usedCarMeta,
 } from './vehicle-card-view'
 
-beforeAll(async () => void (await setLocale('en')))
+// Without options, all values show as they are.
+const DICTIONARY = vi.hoisted(() => ({
+  energyTypes: [],
+  gearboxTypes: [],
+  driveTypes: [],
+  bodyStructures: [],
+  emissionStandards: [],
+  colorExteriors: [],
+  colorInteriors: [],
+}))
+vi.mock('@/api/http', () => ({ sendRequest: async () => DICTIONARY }))
+
+beforeAll(async () => {
+  await setLocale('en')
+  await loadDictConfig()
+})
 
 const usedCar = {
   id: 7,

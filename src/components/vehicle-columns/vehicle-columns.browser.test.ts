@@ -4,11 +4,10 @@ import { buildUsedCarFeedRow, type UsedCarCardSource } from '../vehicle-card/veh
 import VehicleColumns from './vehicle-columns.vue'
 
 const rowsTo = (count: number) =>
-  Array.from({ length: count }, (_, id) =>
-    buildUsedCarFeedRow({
-      ...{ id, title: `Car ${id}`, energyType: 'Diesel', gearboxType: '' },
-    } as UsedCarCardSource),
-  )
+  Array.from({ length: count }, (_, id) => {
+    const car = { id, title: `Car ${id}`, energyType: '', gearboxType: '' } as UsedCarCardSource
+    return { ...buildUsedCarFeedRow(car), extraLine: 'Diesel' }
+  })
 
 test('cards follow one another by turns, a few in a frame, and have their room before', async () => {
   const { host, props } = mount(VehicleColumns, { rows: rowsTo(20) })

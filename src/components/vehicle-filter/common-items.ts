@@ -26,11 +26,11 @@ export function sortItem(
 export const brandItem = (
   live: VehicleFilterState,
   { brandId }: VehicleFilterState,
-  groups: readonly BrandGroup[] = [],
+  groups: readonly BrandGroup[] | undefined,
 ): BrandFilterItem => ({
   key: 'brand',
   kind: 'brand',
-  title: brandTitleOf(live, groups),
+  title: brandTitleOf(live, groups ?? []),
   applied: brandId > 0,
   groups,
   brandId,

@@ -12,11 +12,8 @@ export interface FilterDimDef {
 }
 
 /** "Any" and the options of a dimension. */
-export function dimOptionsOf(
-  optionsKey: OptionListKey,
-  options: FilterOptions | undefined,
-): LabeledValue[] {
-  return [{ value: '', label: translate('common.filter.any') }, ...(options?.[optionsKey] ?? [])]
+export function dimOptionsOf(optionsKey: OptionListKey, options: FilterOptions): LabeledValue[] {
+  return [{ value: '', label: translate('common.filter.any') }, ...options[optionsKey]]
 }
 
 export const isFullRange = ({ low, high, max }: Omit<RangeState, 'ticks'>) =>
@@ -25,7 +22,7 @@ export const isFullRange = ({ low, high, max }: Omit<RangeState, 'ticks'>) =>
 /** The dimensions of a panel; a choice that has no options is left out. */
 export function buildFilterDims(
   defs: readonly FilterDimDef[],
-  options: FilterOptions | undefined,
+  options: FilterOptions,
   chipValueOf: (key: string) => string,
   rangeOf?: (key: string) => RangeState,
 ): FilterDimState[] {

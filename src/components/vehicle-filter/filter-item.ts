@@ -21,7 +21,8 @@ export interface ChipsFilterItem extends FilterItemBase {
 
 export interface BrandFilterItem extends FilterItemBase {
   kind: 'brand'
-  groups: readonly BrandGroup[]
+  /** Undefined while they load. */
+  groups: readonly BrandGroup[] | undefined
   /** 0 for any. */
   brandId: number
 }

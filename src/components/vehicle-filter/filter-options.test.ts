@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { sendRequest, type RequestOptions } from '@/api/http'
-import { setLocale } from '@/locale/locale'
-import { getFilterOptions, useFilterOptions } from './filter-options'
+import { loadDictConfig } from '@/composables/texts/dict-labels'
+import { useFilterOptions } from './filter-options'
 
 vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
 
@@ -35,26 +36,34 @@ vi.mocked(sendRequest).mockImplementation(async ({ url }: RequestOptions) => {
   throw new ApiError(-1, '')
 })
 
-test('brands stand under their letters in the order in which they come', async () => {
-  const { brandGroups, colorExteriors } = await getFilterOptions()
-  expect(colorExteriors).toEqual([{ value: '1', label: 'colorExteriors' }])
-  expect(brandGroups.map(({ letter, items }) => [letter, ...items.map(({ id }) => id)])).toEqual([
+test('brands stand under their letters in the order in which they come, once they are there', async () => {
+  vi.useFakeTimers()
+  isDown = true
+  const [first, second] = effectScope().run(
+    () => [useFilterOptions(), useFilterOptions()] as const,
+  )!
+  await Promise.all([first.loadOptions(), second.loadOptions()])
+  expect([first.options.value.brandGroups, asked('/common/brands')]).toEqual([undefined, 1])
+
+  isDown = false
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(asked('/common/brands')).toBe(2)
+  expect(second.options.value.brandGroups).toBe(first.options.value.brandGroups)
+  expect(
+    first.options.value.brandGroups?.map(({ letter, items }) => [
+      letter,
+      ...items.map(({ id }) => id),
+    ]),
+  ).toEqual([
     ['B', 1, 3],
     ['A', 2],
     ['#', 4],
   ])
 })
 
-test('lists share the options; one that cannot have them goes without, and has them later', async () => {
-  await setLocale('en')
-  isDown = true
-  const [first, second] = [useFilterOptions(), useFilterOptions()]
-  const before = asked('/common/brands')
-  await Promise.all([first.loadOptions(), second.loadOptions()])
-  expect(asked('/common/brands')).toBe(before + 1)
-  expect(first.options.value).toBeUndefined()
-
-  isDown = false
-  await first.loadOptions()
-  expect(first.options.value?.brandGroups).toHaveLength(3)
+test('the dictionary that the app keeps brings the other options', async () => {
+  const { options } = effectScope().run(useFilterOptions)!
+  expect(options.value.colorExteriors).toEqual([])
+  await loadDictConfig()
+  expect(options.value.colorExteriors).toEqual([{ value: '1', label: 'colorExteriors' }])
 })

@@ -1,6 +1,7 @@
+import { computed } from 'vue'
 import { fetchBrands, type CatalogBrand } from '@/api/dictionaries'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
-import { loadDictConfig, toLabeledValues, type LabeledValue } from '@/composables/texts/dict-labels'
+import { dictOptions, type LabeledValue } from '@/composables/texts/dict-labels'
 import { currentLocale } from '@/locale/locale'
 import { oncePerLocale } from '@/locale/once-per-locale'
 import type { BrandGroup, BrandOption } from './filter-item'
@@ -19,7 +20,8 @@ export type OptionListKey = (typeof OPTION_LISTS)[number]
 
 /** What the filters of all vehicle lists offer. */
 export type FilterOptions = Record<OptionListKey, readonly LabeledValue[]> & {
-  brandGroups: readonly BrandGroup[]
+  /** Undefined until the brands are there. */
+  brandGroups?: readonly BrandGroup[]
 }
 
 /** The brands under their first letters, all in the order in which they come. */
@@ -34,20 +36,21 @@ function groupBrands(brands: readonly CatalogBrand[]): BrandGroup[] {
   return [...groups].map(([letter, items]) => ({ letter, items }))
 }
 
-export async function loadFilterOptions(): Promise<FilterOptions> {
-  const config = await loadDictConfig()
-  const { list } = await fetchBrands()
-  const lists = OPTION_LISTS.map((key) => [key, toLabeledValues(config[key])])
-  return { ...Object.fromEntries(lists), brandGroups: groupBrands(list) }
-}
+/** Shared by all lists. */
+const getBrandGroups = oncePerLocale(async () => groupBrands((await fetchBrands()).list))
 
-/** The options in the user's language, shared by all lists. */
-export const getFilterOptions = oncePerLocale(loadFilterOptions)
-
-/** The options of one list's filter; without them it offers what needs none. */
+/** The options of one list's filter, in the user's language; those that are on their way come by themselves. */
 export function useFilterOptions() {
-  const { record: options, load: loadOptions } = useRecordLoader(getFilterOptions, {
+  const { record: brandGroups, load: loadOptions } = useRecordLoader(getBrandGroups, {
     reloadOn: [currentLocale],
+    untilAnswered: true,
   })
+  const options = computed(() => ({
+    ...(Object.fromEntries(OPTION_LISTS.map((key) => [key, dictOptions(key)])) as Record<
+      OptionListKey,
+      LabeledValue[]
+    >),
+    brandGroups: brandGroups.value,
+  }))
   return { options, loadOptions }
 }

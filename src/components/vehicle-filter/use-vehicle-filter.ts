@@ -16,7 +16,7 @@ export interface VehicleFilterOptions<Filter, Query> {
   /** The filter without what the panel of an item chooses. */
   resetSection: (filter: Filter, item: string) => Filter
   /** The bar; its titles tell what the list is filtered by, its panels what is being chosen. */
-  itemsOf: (live: Filter, edited: Filter, options: FilterOptions | undefined) => FilterItem[]
+  itemsOf: (live: Filter, edited: Filter, options: FilterOptions) => FilterItem[]
   toQuery: (filter: Filter) => Query
   /** Another number of vehicles matches what the panels show. */
   onEdit: () => void
@@ -64,8 +64,8 @@ export function useVehicleFilter<Filter extends VehicleFilterState, Query>(
     listeners,
     /** What the list shows. */
     query: () => ways.toQuery(state.value),
-    /** What it would show once the open panel is applied. */
-    previewQuery: () => ways.toQuery(effective.value),
+    /** What it would show once the open panel is applied, in whatever order: for the number of matches. */
+    previewQuery: () => ways.toQuery({ ...effective.value, sort: '' }),
     loadOptions,
     edit,
     apply,

@@ -33,7 +33,7 @@ const energyTitleOf = (energy: string, options: readonly LabeledValue[]): string
 export function newFilterItems(
   live: NewCarFilterState,
   edited: NewCarFilterState,
-  options: FilterOptions | undefined,
+  options: FilterOptions,
 ): FilterItem[] {
   const energyOptions = dimOptionsOf('energyTypes', options)
   const dims = buildFilterDims(
@@ -43,7 +43,7 @@ export function newFilterItems(
   )
   return [
     sortItem(live, NEW_SORT_OPTIONS),
-    brandItem(live, edited, options?.brandGroups),
+    brandItem(live, edited, options.brandGroups),
     {
       key: 'energy',
       kind: 'chips',

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { setLocale } from '@/locale/locale'
 import { useNewCarFilter } from './use-new-car-filter'
 
@@ -6,7 +7,9 @@ beforeAll(() => setLocale('en'))
 
 test('a brand and an energy count once they are applied, an order at once', () => {
   const onApply = vi.fn()
-  const { listeners, items, query, previewQuery } = useNewCarFilter(vi.fn(), onApply)
+  const { listeners, items, query, previewQuery } = effectScope().run(() =>
+    useNewCarFilter(vi.fn(), onApply),
+  )!
   const titles = () => items.value.map(({ title }) => title).join(' | ')
   listeners.panelOpen!('brand')
   listeners.pickBrand!('brand', 3, 'BYD')

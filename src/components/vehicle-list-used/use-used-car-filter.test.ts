@@ -1,4 +1,5 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { setLocale } from '@/locale/locale'
 import { useUsedCarFilter } from './use-used-car-filter'
 
@@ -8,7 +9,7 @@ beforeAll(() => setLocale('en'))
 beforeEach(() => vi.clearAllMocks())
 
 function filterOf(keyword = '') {
-  const filter = useUsedCarFilter(keyword, onEdit, onApply)
+  const filter = effectScope().run(() => useUsedCarFilter(keyword, onEdit, onApply))!
   const item = (key: string) => filter.items.value.find((one) => one.key === key)!
   return { ...filter, item, titles: () => filter.items.value.map(({ title }) => title).join(' | ') }
 }

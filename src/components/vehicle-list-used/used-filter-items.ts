@@ -54,7 +54,7 @@ function mileageTitleOf(filter: UsedCarFilterState): string {
 }
 
 /** The panel with all dimensions. */
-const usedFilterDims = (filter: UsedCarFilterState, options: FilterOptions | undefined) =>
+const usedFilterDims = (filter: UsedCarFilterState, options: FilterOptions) =>
   buildFilterDims(
     USED_FILTER_DIMS,
     options,
@@ -66,13 +66,13 @@ const usedFilterDims = (filter: UsedCarFilterState, options: FilterOptions | und
 export function usedFilterItems(
   live: UsedCarFilterState,
   edited: UsedCarFilterState,
-  options: FilterOptions | undefined,
+  options: FilterOptions,
 ): FilterItem[] {
   const mileage = usedRange(edited, 'mileage')
   const dims = usedFilterDims(edited, options)
   return [
     sortItem(live, USED_SORT_OPTIONS),
-    brandItem(live, edited, options?.brandGroups),
+    brandItem(live, edited, options.brandGroups),
     {
       key: 'price',
       kind: 'chips',

@@ -46,14 +46,14 @@ test('a value has the label of its own group, once the dictionary of the languag
     return loadDictConfig()
   }
   await setLocale('en')
-  expect([energy.value, dictLabel('energyTypes', '')]).toEqual(['Petrol / 1 / Steam', ''])
+  expect([energy.value, dictLabel('energyTypes', '')]).toEqual(['', ''])
   await answer('Gasoline')
   expect(energy.value).toBe('Gasoline / EV / Steam')
 
   await setLocale('ru')
   send.mockRejectedValueOnce(new Error('offline'))
   await expect(loadDictConfig()).rejects.toThrow('offline')
-  expect(energy.value).toBe('Petrol / 1 / Steam')
+  expect(energy.value).toBe('')
   await answer('Бензин')
   expect(energy.value).toBe('Бензин / EV / Steam')
   await setLocale('en')

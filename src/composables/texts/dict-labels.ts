@@ -1,4 +1,4 @@
-import { computed, shallowReactive, watch } from 'vue'
+import { computed, effectScope, shallowReactive } from 'vue'
 import {
   fetchDictConfig,
   PATH_DICT_CONFIG,
@@ -9,7 +9,7 @@ import { quietly } from '@/api/error-toast'
 import { readApiCache } from '@/api/response-cache'
 import { currentLocale, type Locale } from '@/locale/locale'
 import { oncePerLocale } from '@/locale/once-per-locale'
-import { onNetworkReturn } from '@/platform/network/network-return'
+import { useRecordLoader } from '../loading/use-record-loader'
 
 /** A choice; the empty value stands for any. */
 export interface LabeledValue {
@@ -33,11 +33,18 @@ export const loadDictConfig = oncePerLocale(async () => {
 /** Until the dictionary comes, the one that an earlier start has kept. */
 const dictConfig = computed(() => configs[currentLocale.value] ?? readApiCache(PATH_DICT_CONFIG))
 
-/** Has the labels there before a screen needs them, in each language that the user chooses. For the app's root. */
+/**
+ * Has the labels there before a screen needs them, in each language that the user chooses, and asks until it has them, so
+ * that nobody else needs to. For the app's root.
+ */
 export function keepDictLabels(): void {
-  const load = () => void loadDictConfig().catch(() => {})
-  watch(currentLocale, load, { immediate: true })
-  onNetworkReturn(load)
+  effectScope(true).run(() => {
+    const { load } = useRecordLoader(loadDictConfig, {
+      reloadOn: [currentLocale],
+      untilAnswered: true,
+    })
+    void load()
+  })
 }
 
 /**
@@ -53,19 +60,25 @@ export async function withDictLabels<T>(call: Promise<T>): Promise<T> {
 
 /**
  * What a value of a vehicle record is called in the user's language; several are joined by "," in the record and by
- * " / " for the user. A value that is no option shows as it is. Records, filters and calculations keep the value.
- * What is computed from the label follows a change of language and a dictionary that comes late, as with `translate`.
+ * " / " for the user. A value that is no option shows as it is, and none does while there is no dictionary. Records,
+ * filters and calculations keep the value. What is computed from the label follows a change of language and a dictionary
+ * that comes late, as with `translate`.
  *
  * `dictLabel('energyTypes', car.energyType)`
  */
 export function dictLabel(group: keyof DictConfig, values: string): string {
-  const options = dictConfig.value?.[group] ?? []
+  if (!dictConfig.value) return ''
+  const options = dictConfig.value[group]
   return values
     .split(',')
     .map((value) => options.find((option) => String(option.value) === value)?.label || value)
     .filter(Boolean)
     .join(' / ')
 }
+
+/** The choices of a group in the user's language; none while there is no dictionary. */
+export const dictOptions = (group: keyof DictConfig): LabeledValue[] =>
+  toLabeledValues(dictConfig.value?.[group] ?? [])
 
 /** The options that have a value, each as text. */
 export const toLabeledValues = (options: readonly DictOption[]): LabeledValue[] =>

@@ -1,4 +1,11 @@
-import { inject, onBeforeMount, onBeforeUnmount, watchEffect, type InjectionKey } from 'vue'
+import {
+  hasInjectionContext,
+  inject,
+  onBeforeMount,
+  onBeforeUnmount,
+  watchEffect,
+  type InjectionKey,
+} from 'vue'
 import type { Page, PageEvent } from './page-stack'
 import type { PageQuery } from './page-url'
 
@@ -6,7 +13,7 @@ export const PAGE_KEY: InjectionKey<Page> = Symbol('page')
 
 /** The page that the current component belongs to; undefined outside of pages. */
 export function usePage(): Page | undefined {
-  return inject(PAGE_KEY, undefined)
+  return hasInjectionContext() ? inject(PAGE_KEY, undefined) : undefined
 }
 
 function listen(event: PageEvent, listener: () => void) {

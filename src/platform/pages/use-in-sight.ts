@@ -2,7 +2,7 @@ import { computed, onScopeDispose, ref } from 'vue'
 import { hostWindow } from '../host'
 import { onPageHide, onPageShow, onPageUnload, usePage } from './page-hooks'
 
-/** Whether the user can see the component's page: it lies on top, and the app is in front. */
+/** Whether the user can see the component's page: it lies on top, and the app is in front. Elsewhere, the latter. */
 export function useInSight() {
   const page = usePage()
   const onTop = ref(page?.shown ?? true)
@@ -10,11 +10,12 @@ export function useInSight() {
   onPageHide(() => (onTop.value = false))
   onPageUnload(() => (onTop.value = false))
 
-  const { document } = hostWindow
-  const inFront = ref(!document.hidden)
+  // Composables are tested without a window.
+  const document = hostWindow?.document
+  const inFront = ref(!document?.hidden)
   const follow = () => (inFront.value = !document.hidden)
-  document.addEventListener('visibilitychange', follow)
-  onScopeDispose(() => document.removeEventListener('visibilitychange', follow))
+  document?.addEventListener('visibilitychange', follow)
+  onScopeDispose(() => document?.removeEventListener('visibilitychange', follow))
 
   return computed(() => onTop.value && inFront.value)
 }

@@ -1,5 +1,6 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import type { UsedCarDetail } from '@/api/used-cars'
+import { loadDictConfig } from '@/composables/texts/dict-labels'
 import { setLocale } from '@/locale/locale'
 import { setCurrency } from '@/stores/currency'
 import {
@@ -11,6 +12,18 @@ import {
   buildUsedSpecRows,
   isUsedCarBuyable,
 } from './used-head'
+
+// Without options, all values show as they are.
+const DICTIONARY = vi.hoisted(() => ({
+  energyTypes: [],
+  gearboxTypes: [],
+  driveTypes: [],
+  bodyStructures: [],
+  emissionStandards: [],
+  colorExteriors: [],
+  colorInteriors: [],
+}))
+vi.mock('@/api/http', () => ({ sendRequest: async () => DICTIONARY }))
 
 const tag = (name: string) => ({ id: 0, type: '', name })
 
@@ -45,6 +58,7 @@ const car = (facts: Partial<UsedCarDetail>) =>
 
 beforeEach(async () => {
   await setLocale('en')
+  await loadDictConfig()
   setCurrency('CNY')
 })
 

@@ -2,7 +2,6 @@ import { voidDocuments } from '../contracts/documents'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import { sameInAll } from '../core/texts'
-import type { User } from '../core/who'
 import { voidPayment } from '../payments/payment'
 import { releaseVehicle } from '../used-cars/trade'
 import { tellBuyer, tellSellers } from './news'
@@ -10,13 +9,11 @@ import { moveOrder, type Order } from './order'
 
 /** Ends an order that not both sides have signed for yet, and tells the other side. */
 export function cancelOrder(
-  call: Call<User>,
+  call: Call,
   order: Order,
   reason: string,
   tellOtherSide: typeof tellBuyer | typeof tellSellers,
 ): void {
-  // Whoever asks again has not heard that it is done.
-  if (order.status === 'CANCELLED' && order.cancelledBy === call.user.id) return
   if (order.status === 'CANCELLED')
     throw refusal('订单已取消', 'The order is already cancelled', 'Заказ уже отменён')
   if (order.contractSentAt && order.status !== 'PENDING_CONTRACT')
@@ -29,6 +26,5 @@ export function cancelOrder(
   voidDocuments(call, order.id)
   if (order.vehicleId) releaseVehicle(call, order.vehicleId)
   moveOrder(call, order, 'CANCELLED', 'cancelledAt')
-  call.db.update('orders', order.id, { cancelledBy: call.user.id })
   tellOtherSide(call, order, 'order_cancelled', reason.trim() ? sameInAll(reason) : undefined)
 }

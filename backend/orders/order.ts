@@ -44,7 +44,6 @@ export const ordersSchema = `
     shippedAt text default '',
     completedAt text default '',
     cancelledAt text default '',
-    cancelledBy integer default 0,
     lastProgressAt text
   );
   create index orders_buyer on orders (buyerId);
@@ -82,7 +81,6 @@ export interface Order extends OrderTimeline {
   departurePort: string
   regCertKey: string
   drivingLicenceKey: string
-  cancelledBy: number
   lastProgressAt: string
   /** The sum of its lines, in `currency`. */
   amount: number

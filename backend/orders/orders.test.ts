@@ -373,8 +373,6 @@ test('either side can cancel until both have signed: the car is free again, its 
   await asBuyer(other, second)
   const { list: papers } = await other('GET /user/buyer/v2/orders/:id/contracts', { id: second })
   expect(papers.map(({ status }) => status)).toEqual(['voided', 'voided', 'voided'])
-  // Whoever has not got the answer asks once more.
-  await asBuyer(other, second)
   await expect(asDealer(second, 'Sold')).rejects.toMatchObject({
     message: 'The order is already cancelled',
   })

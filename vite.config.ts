@@ -14,9 +14,13 @@ export default defineConfig({
   publicDir: false,
   resolve: { alias },
   define: { __APP_VERSION__: JSON.stringify(packageJson.version) },
-  // No component uses Vue's older way of writing them, so its code stays out.
   plugins: [
-    vue({ features: { optionsAPI: false } }),
+    vue({
+      // No component uses Vue's older way of writing them, so its code stays out.
+      features: { optionsAPI: false },
+      // A build that a test asks for would keep them, and a class does not reach a root that stands beside a comment.
+      template: { compilerOptions: { comments: false } },
+    }),
     pageModules(),
     staticFolder(),
     localBackend(),

@@ -2,8 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import type { CheckoutItem } from '../../src/api/checkout'
 import { startApp, type App } from './app'
-import { cutNetwork, restoreNetwork } from './network'
-import { TIMUR } from './people'
+import { DEALER, TIMUR } from './people'
 import { button, ownClipboard, pickFiles, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
@@ -29,6 +28,16 @@ async function pickReceipts(page: Page) {
   await says(page, '2 selected (up to 5)')
 }
 
+/** The dealer asks another price for what Timur has ordered last. */
+async function raisePrice(app: App) {
+  const [order] = (await app.signIn(TIMUR)('GET /user/buyer/v2/orders', { page: 1, pageSize: 1 }))
+    .list
+  const dealer = app.signIn(DEALER)
+  const { id, items } = await dealer('GET /user/dealer/v2/orders/:id', { id: order!.id })
+  const price = { itemId: items[0]!.itemRowId, unitPrice: 9999, amount: 9999 }
+  await dealer('PUT /user/dealer/v2/orders/:id/price', { id }, price)
+}
+
 /** Closed and opened again, the sheet tells how the payment stands by now. */
 async function openAgain(page: Page) {
   await button(page, 'Close').click()
@@ -49,13 +58,23 @@ test('a buyer copies where to transfer, sends receipts, and sends better ones af
 
   // What does not get through has to be picked again, and nobody is told otherwise.
   await pickReceipts(page)
-  await cutNetwork(page)
+  await page.route('**/oss/upload*', (route) => route.abort())
   await button(page, 'Submit receipt').click()
   await says(page, 'Upload the payment receipt after the transfer')
   expect(await page.getByText('Receipt submitted').count()).toBe(0)
-  await restoreNetwork(page)
+  await page.unroute('**/oss/upload*')
 
+  // Nobody proves a payment of another sum than he has seen.
+  await pickFiles(button(page, 'Add photo'), {
+    ...{ name: 'receipt.png', mimeType: 'image/png', buffer: Buffer.from('no picture') },
+  })
+  await tells(page, 'A receipt is a JPEG, PNG or WebP picture that can be opened')
   await pickReceipts(page)
+  await raisePrice(app)
+  await button(page, 'Submit receipt').click()
+  await tells(page, 'The price has changed')
+  await says(page, '¥9,999')
+  await says(page, '2 selected (up to 5)')
   await button(page, 'Submit receipt').click()
   await says(page, 'Receipt submitted (2), pending review')
   app.pass(15)

@@ -2,7 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, shallowRef } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { uploadOssFile } from '@/api/object-storage'
-import { PaymentOrder, submitPaymentProof, type PaymentStatus } from '@/api/payments'
+import {
+  fetchPaymentOrder,
+  PaymentOrder,
+  submitPaymentProof,
+  type PaymentStatus,
+} from '@/api/payments'
 import { setLocale } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
@@ -10,11 +15,15 @@ import { fillHoles } from '@/utils/record'
 import { useProofUpload } from './use-proof-upload'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/platform/device/pictures', () => ({
+  commonPicture: async (path: string) => (path === '/no-picture' ? '' : path),
+}))
 vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))
 vi.mock('@/api/payments', async (original) => ({
   ...(await original<object>()),
   submitPaymentProof: vi.fn(async () => {}),
+  fetchPaymentOrder: vi.fn(),
 }))
 vi.mock('@/api/tokens', () => ({ getSessionId: () => session }))
 
@@ -28,12 +37,20 @@ beforeEach(async () => {
     paths: ['/a', '/b', '/c', '/d', '/e', '/f'],
     sizes: [],
   })
+  vi.mocked(fetchPaymentOrder).mockImplementation(async (id) => paymentWith('PENDING', 0, id))
   vi.mocked(uploadOssFile).mockImplementation(async (path) => ({ key: `key${path}`, bucket: '' }))
 })
 
-const paymentWith = (status: PaymentStatus, sentCount: number, id = 1) =>
+const paymentWith = (status: PaymentStatus, sentCount: number, id = 1, amount = 47) =>
   fillHoles(
-    { id, status, channel: 'bank_transfer', proofFiles: Array(sentCount).fill('sent.jpg') },
+    {
+      id,
+      status,
+      amount,
+      currency: 'USD',
+      channel: 'bank_transfer',
+      proofFiles: Array(sentCount).fill('sent.jpg'),
+    },
     PaymentOrder,
   )
 
@@ -90,6 +107,31 @@ test('as many are picked as there is room for, and what is picked is sent in its
   await done
   expect(vi.mocked(submitPaymentProof).mock.calls).toEqual([[1, { files: ['key/a', 'key/b'] }]])
   expect(receipts.view).toMatchObject({ pending: [], countOk: true })
+})
+
+test('a sum that its buyer has not seen is shown first, and settled by the next tap', async () => {
+  const { payment, reload, receipts } = receiptsOf(paymentWith('PENDING', 0))
+  await receipts.onPick()
+  const raised = paymentWith('PENDING', 0, 1, 9999)
+  vi.mocked(fetchPaymentOrder).mockResolvedValue(raised)
+  reload.mockImplementation(async () => {
+    payment.value = raised
+    return true
+  })
+  await receipts.onSubmit()
+  expect(showToast).toHaveBeenCalledWith('The price has changed. Please check the new total')
+  expect(uploadOssFile).not.toHaveBeenCalled()
+  expect(receipts.view.pending).toHaveLength(5)
+  await receipts.onSubmit()
+  expect(submitPaymentProof).toHaveBeenCalledOnce()
+})
+
+test('what nobody could read is not taken for a receipt', async () => {
+  const { receipts } = receiptsOf(paymentWith('PENDING', 0))
+  vi.mocked(chooseImages).mockResolvedValue({ paths: ['/no-picture', '/a'], sizes: [] })
+  await receipts.onPick()
+  expect(receipts.view.pending).toEqual(['/a'])
+  expect(showToast).toHaveBeenCalledOnce()
 })
 
 test('a picture that does not get through drops the others, and the payment is read anew', async () => {

@@ -1,8 +1,10 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
-import { submitPaymentProof, type PaymentOrder } from '@/api/payments'
+import { fetchPaymentOrder, submitPaymentProof, type PaymentOrder } from '@/api/payments'
 import { getSessionId } from '@/api/tokens'
 import { useActions } from '@/composables/actions/use-actions'
+import { translate } from '@/locale/locale'
+import { commonPicture } from '@/platform/device/pictures'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
 import {
@@ -18,6 +20,8 @@ export const takesReceipts = ({ channel, status }: PaymentOrder): boolean =>
   paymentMethodConfirmation(channel) === PAYMENT_CONFIRMATION_MANUAL &&
   PROOF_UPLOAD_STATUSES.includes(status)
 
+const sumOf = (payment?: PaymentOrder | null) => `${payment?.amount} ${payment?.currency}`
+
 /**
  * The receipts with which a buyer proves a transfer: pictures are picked first and sent together. What was picked for
  * one payment never goes to another.
@@ -32,6 +36,8 @@ export function useProofUpload(
 ) {
   const paymentId = () => payment()?.id ?? 0
   const pending = shallowRef<readonly string[]>([])
+  /** What was asked for when the receipts were picked: the seller may change it since, also before the buyer's eyes. */
+  let provenSum = ''
   watch(paymentId, () => (pending.value = []), { flush: 'sync' })
 
   const view = computed(() => {
@@ -51,6 +57,12 @@ export function useProofUpload(
         const paths = pending.value
         const session = getSessionId()
         if (id <= 0 || paths.length === 0) return false
+        if (sumOf(await fetchPaymentOrder(id)) !== provenSum) {
+          await reload()
+          provenSum = sumOf(payment())
+          showToast(translate('buyerOrderDown.priceChanged'))
+          return false
+        }
         let sentCount = 0
         try {
           const files: string[] = []
@@ -75,7 +87,11 @@ export function useProofUpload(
   async function pick(): Promise<void> {
     const id = paymentId()
     if (submitting.value || room() <= 0) return
-    const { paths } = await chooseImages({ count: room() })
+    if (pending.value.length === 0) provenSum = sumOf(payment())
+    const chosen = await chooseImages({ count: room() })
+    const pictures = await Promise.all(chosen.paths.map(commonPicture))
+    const paths = pictures.filter(Boolean)
+    if (paths.length < pictures.length) showToast(translate('buyerOrderPayment.receiptUnreadable'))
     // While the picker was open, another payment may have come, or this one may take fewer by now.
     if (paymentId() !== id || submitting.value) return
     pending.value = [...pending.value, ...paths.slice(0, room())]

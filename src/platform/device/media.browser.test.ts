@@ -4,7 +4,7 @@ import { displayUrl } from '../files/display-url'
 import { addMediaFile } from '../files/media-files'
 import { send, wait } from '../elements/testing'
 import { pickDocuments, pickImages, pickVideo, type PickResult } from './pickers'
-import { compressPicture, pictureSize } from './pictures'
+import { commonPicture, compressPicture, pictureSize } from './pictures'
 import { videoSize } from './videos'
 
 const canvas = (width: number, height: number) =>
@@ -55,6 +55,31 @@ test('transparent parts turn white, and what is no picture fails as a value', as
   const broken = addMediaFile(new Blob(['text'], { type: 'image/png' }), 'broken.png')
   expect(await pictureSize(broken)).toBeUndefined()
   expect(await compressPicture({ path: broken, quality: 90 })).toBe('')
+})
+
+const GIF = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
+const SVG =
+  '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path d="M0 0h9v9z"/></svg>'
+
+test('a picture goes to others as it is, or as a JPEG where not all can open it', async () => {
+  const open = async (content: BlobPart, type: string, name: string) => {
+    const path = addMediaFile(new Blob([content], { type }), name)
+    const common = await commonPicture(path)
+    return common === path ? 'itself' : common.split('/').at(-1)
+  }
+  const photo = await draw(40, 20, 'image/jpeg')
+  const gif = Uint8Array.from(atob(GIF), (char) => char.charCodeAt(0))
+  expect([
+    await open(photo, 'image/jpeg', 'a.jpg'),
+    await open(await draw(40, 20), 'image/jpeg', 'png.jpg'),
+    await open(await draw(40, 20, 'image/webp'), 'image/webp', 'a.webp'),
+    // As a HEIC on a phone that can draw it.
+    await open(gif, 'image/heic', 'IMG 1.HEIC'),
+    await open(SVG, 'image/svg+xml', 'a.svg'),
+    await open('text', 'image/png', 'text.png'),
+    await open(photo.slice(0, 300), 'image/jpeg', 'part.jpg'),
+    await open('', 'image/png', 'empty.png'),
+  ]).toEqual(['itself', 'itself', 'itself', 'IMG 1.jpg', '', '', '', ''])
 })
 
 test('a video is measured; what is none has no size', async () => {

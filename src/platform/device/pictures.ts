@@ -1,5 +1,6 @@
 import { displayUrl } from '../files/display-url'
 import { addMediaFile } from '../files/media-files'
+import { fileBlob, findFile } from '../files/table'
 
 export interface PixelSize {
   width: number
@@ -77,6 +78,31 @@ export async function compressPicture({ path, ...options }: PictureCompression):
       .replace(/\.\w+$/, '')
     const size = { width: image.naturalWidth, height: image.naturalHeight }
     return await drawJpeg(image, size, { ...options, name })
+  } catch {
+    return ''
+  }
+}
+
+/** How the files begin that every device can open: a JPEG, a PNG and a WebP. */
+const COMMON_PICTURE = /^(\xff\xd8\xff|\x89PNG|RIFF[^]{4}WEBP)/
+
+/**
+ * Gives a picture that others can open as well: itself where its bytes say so, whatever its name, or a JPEG of what only
+ * some devices can draw, as HEIC; "" for what is no picture.
+ */
+export async function commonPicture(path: string): Promise<string> {
+  const file = findFile(path)
+  if (!file) return ''
+  try {
+    const content = fileBlob(file)
+    const head = String.fromCharCode(...new Uint8Array(await content.slice(0, 12).arrayBuffer()))
+    if (COMMON_PICTURE.test(head)) {
+      // It fails for a part of a picture as well.
+      ;(await createImageBitmap(content)).close()
+      return path
+    }
+    const isVector = content.type === 'image/svg+xml'
+    return isVector ? '' : await compressPicture({ path, quality: 92 })
   } catch {
     return ''
   }

@@ -68,7 +68,6 @@ const KEPT = {
   'files.ownerId': 'chats, orders and shops show them',
   'messages.senderUserId': CHAT,
   'orders.buyerId': TRADE,
-  'orders.cancelledBy': TRADE,
   'orders.sellerId': TRADE,
   'sessions.userId': 'a phone that was away learns why it is signed out',
   'vehicles.lockedBy': TRADE,

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { signIn } from './screen'
+import { ALEXEY } from './people'
+import { says, signIn } from './screen'
 import { onTop } from './visit'
 
 const FIRST_VISIT = { 'velmor.locale': 'en' }
@@ -47,6 +48,30 @@ test('what needs a user goes on once its visitor has read the policy and agreed'
   await page.reload()
   await signIn(page, 'timur@example.com')
   await onTop(page).locator('[aria-current]', { hasText: 'Cart' }).waitFor()
+})
+
+test('a first visitor with a link to his order lands there once he has agreed and signed in', async () => {
+  const app = await startApp()
+  const { list } = await app.signIn(ALEXEY)('GET /user/buyer/v2/orders', { page: 1, pageSize: 1 })
+  const { id, orderNo } = list[0]!
+  const openOrder = () => app.open(`/pages/buyer/order/detail/detail?id=${id}`, FIRST_VISIT)
+
+  const hasty = await openOrder()
+  await card(hasty, 'Friendly reminder')
+  await tap(hasty, 'Agree')
+  await signIn(hasty, ALEXEY)
+  await says(hasty, orderNo)
+
+  const careful = await openOrder()
+  await onTop(careful).getByRole('link', { name: 'Privacy Policy' }).click()
+  await tap(careful, 'I have read and agree')
+  await signIn(careful, ALEXEY)
+  await says(careful, orderNo)
+
+  const unwilling = await openOrder()
+  await tap(unwilling, 'Decline')
+  await tap(unwilling, 'Still decline')
+  await home(unwilling)
 })
 
 test('who reads the policy from the first card goes on from there, also after a reload', async () => {

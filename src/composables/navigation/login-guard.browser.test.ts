@@ -1,4 +1,4 @@
-import type { Ref } from 'vue'
+import { nextTick, type Ref } from 'vue'
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import {
   goBack,
@@ -173,9 +173,10 @@ test('a session that ends under a page for users leads to the login page, once',
   guest.value = false
   await openPage(ORDER_12)
   requireLoginOnShow()
+  declinePrivacy()
+  await nextTick()
   guest.value = true
   // Without consent the page stays on top, and several calls find out about the end.
-  declinePrivacy()
   tellLost()
   tellLost()
   await vi.waitFor(() => expect(openDialogs()).toEqual([PAGE_PRIVACY_CONSENT]))

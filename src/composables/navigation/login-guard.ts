@@ -13,6 +13,7 @@ import { sessionLostHooks } from '@/stores/auth-hooks'
 import {
   CONSENT_AGREED,
   CONSENT_VIEW_POLICY,
+  consentChangeTick,
   openConsentDialog,
   privacyConsent,
 } from '@/stores/privacy-consent'
@@ -78,6 +79,10 @@ export function installLoginGuard(): void {
   sessionLostHooks.push(requireLoginOnLoss)
   // Only the profile tells of a merchant who is not approved, and it may come after the page.
   watch(isPendingDealer, (isPending) => isPending && requireLoginOnLoss())
+  watch(consentChangeTick, () => {
+    const needs = routeOf(pageStack().at(-1)?.route ?? '')?.needs
+    if (!hasAgreed() && lacksUser(needs)) leaveGuardedPage()
+  })
 }
 
 /**
@@ -103,20 +108,21 @@ let loginGuardLastPage = ''
 
 const keyOf = (page?: StackedPage) => (page ? `${page.route}?${page.query.id ?? ''}` : '')
 
+const leaveGuardedPage = () =>
+  void (pageStack().length > 1 ? goBack() : relaunch(PAGE_BUYER_SHELL))
+
 /** Sends a guest to sign in from a page that needs a user, and away when that was not done. */
 export function requireLoginOnShow(): void {
-  const pages = pageStack()
-  const top = pages.at(-1)
+  const top = pageStack().at(-1)
   const needs = top && routeOf(top.route)?.needs
   if (!needs) return
   const page = keyOf(top)
   const isReturn = page === loginGuardLastPage
   loginGuardLastPage = ''
   if (!lacksUser(needs)) return
-  if (isReturn) {
-    void (pages.length > 1 ? goBack() : relaunch(PAGE_BUYER_SHELL))
-    return
-  }
+  if (isReturn) return leaveGuardedPage()
+  // The page shows again after the policy was read: nobody has come back from the sign-in yet.
+  if (!hasAgreed()) return openConsentDialog(CONSENT_VIEW_POLICY, requireLoginOnShow)
   loginGuardLastPage = page
   askForUser()
 }

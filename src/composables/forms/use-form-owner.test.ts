@@ -9,6 +9,7 @@ vi.mock('@/stores/session', () =>
   Object.assign(session, { isGuest: ref(false), sessionUserId: ref(0) }),
 )
 vi.mock('@/platform/pages/page-hooks', () => ({ onPageShow: () => {} }))
+vi.mock('../push/push-banners', () => ({ useNoBanners: () => {} }))
 vi.mock('../actions/use-leave-page', () => ({ useLeavePage: () => leavePage }))
 
 const { useFormOwner } = await import('./use-form-owner')

@@ -108,8 +108,7 @@ let loginGuardLastPage = ''
 
 const keyOf = (page?: StackedPage) => (page ? `${page.route}?${page.query.id ?? ''}` : '')
 
-const leaveGuardedPage = () =>
-  void (pageStack().length > 1 ? goBack() : relaunch(PAGE_BUYER_SHELL))
+const leaveGuardedPage = () => void (pageStack().length > 1 ? goBack() : relaunch(PAGE_BUYER_SHELL))
 
 /** Sends a guest to sign in from a page that needs a user, and away when that was not done. */
 export function requireLoginOnShow(): void {

@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { removeNotifications, showPushInFront } from '@/platform/device/push'
 import { whenAppPageReady } from '../navigation/open-page-once'
 import { parsePushPayload, pushRouteTarget } from './push-payload'
@@ -5,15 +6,26 @@ import { parsePushPayload, pushRouteTarget } from './push-payload'
 let messageTabShowing = false
 let chatPageShowing = false
 let callRinging = false
+let openForms = 0
 
 /** A notification over the place that shows the same message would only be in the way. */
 function updateBanners() {
-  showPushInFront(!messageTabShowing && !chatPageShowing && !callRinging)
+  showPushInFront(!messageTabShowing && !chatPageShowing && !callRinging && openForms === 0)
 }
 
 // Not over the launch page. After a reload there may be no shell that tells what it shows.
 showPushInFront(false)
 whenAppPageReady(updateBanners)
+
+/** For a long form: a tap on a notification could cost what was typed, also while another page lies over the form. */
+export function useNoBanners(): void {
+  openForms++
+  updateBanners()
+  onScopeDispose(() => {
+    openForms--
+    updateBanners()
+  })
+}
 
 /** For both shells, at every show and tab change. */
 export function setMessageTabShowing(showing: boolean): void {

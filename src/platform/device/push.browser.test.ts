@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { nextTick } from 'vue'
 import { dragFinger, wait } from '../elements/testing'
 import {
   onNotificationTap,
@@ -112,6 +113,21 @@ test('a refusal and a missing backend are told; only the second is tried again',
   }
 })
 
+const atFinger = () => document.elementFromPoint(195, 40)?.closest('button')
+
+test('a banner that has just come leaves taps to what lies beneath', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const backend = await register()
+  backend.answer(notice('1'))
+  const takesTaps = () => getComputedStyle(document.querySelector('button')!).pointerEvents
+  vi.advanceTimersByTime(999)
+  await nextTick()
+  expect(takesTaps()).toBe('none')
+  vi.advanceTimersByTime(1)
+  await nextTick()
+  expect(takesTaps()).toBe('auto')
+})
+
 test('a tapped banner hands over its payload, once', async () => {
   const backend = await register()
   backend.answer(notice('1'))
@@ -135,7 +151,7 @@ test('a tapped banner hands over its payload, once', async () => {
 test('banners can be swiped away and switched off', async () => {
   const backend = await register()
   backend.answer(notice('1'))
-  await wait(400)
+  await expect.poll(atFinger).toBeTruthy()
   await dragFinger([195, 40], [195, 5])
   await expect.poll(() => document.querySelector('button')).toBeNull()
   expect(takeLaunchPayload()).toBe('')

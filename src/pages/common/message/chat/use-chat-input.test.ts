@@ -34,3 +34,15 @@ test('each tool does its own', () => {
   ])
   expect(panelKind.value).toBe('pick')
 })
+
+test('no more is written than the backend takes, however it comes into the field', () => {
+  const { draft, onDraftInput, onPickEmoji, onSuggestionPick } = openInput()
+  onDraftInput('a'.repeat(19_999))
+  onPickEmoji('🚗')
+  expect(draft.value).toBe('a'.repeat(19_999))
+  onPickEmoji('!')
+  onPickEmoji('!')
+  expect(draft.value).toHaveLength(20_000)
+  onSuggestionPick('b'.repeat(20_001))
+  expect(draft.value).toBe('b'.repeat(20_000))
+})

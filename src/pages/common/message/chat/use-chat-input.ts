@@ -7,7 +7,8 @@ import {
   type CallKind,
 } from '@/composables/call/call-signal'
 import { hideKeyboard } from '@/platform/keyboard'
-import { deleteLastChar } from '@/utils/text'
+import { deleteLastChar, truncateText } from '@/utils/text'
+import { LONGEST_TEXT } from '@/utils/text-limits'
 import { PICK_KINDS } from './chat-tools'
 
 /** What stands in the keyboard's place. */
@@ -39,6 +40,9 @@ export function useChatInput({ sendText, sendToolMedia, startCall, openPick }: C
   const draft = ref('')
   const panelKind = ref<PanelKind>(PANEL_NONE)
   let touchedAt = 0
+
+  /** What is picked comes on top of what was typed. */
+  const write = (text: string) => void (draft.value = truncateText(text, LONGEST_TEXT))
 
   function closePanel(): void {
     panelKind.value = PANEL_NONE
@@ -82,11 +86,11 @@ export function useChatInput({ sendText, sendToolMedia, startCall, openPick }: C
     closePanel,
     onTogglePanel,
     listListeners,
-    onDraftInput: (text: string) => void (draft.value = text),
+    onDraftInput: write,
     onSend,
     onToolTap,
-    onPickEmoji: (emoji: string) => void (draft.value += emoji),
-    onEmojiDelete: () => void (draft.value = deleteLastChar(draft.value)),
-    onSuggestionPick: (text: string) => void (draft.value = text),
+    onPickEmoji: (emoji: string) => write(draft.value + emoji),
+    onEmojiDelete: () => write(deleteLastChar(draft.value)),
+    onSuggestionPick: write,
   }
 }

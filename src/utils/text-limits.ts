@@ -1,0 +1,11 @@
+// How long the backend lets the texts be that people write, in UTF-16 units.
+
+/** A message, a post or a comment below it. */
+export const LONGEST_TEXT = 20_000
+/** What a car or a service is like, or what is wrong with an order. */
+export const LONGEST_DESCRIPTION = 5000
+/** A comment on a car. */
+export const LONGEST_CAR_COMMENT = 1000
+export const LONGEST_LINK = 2000
+/** Who has written to the platform, and where to answer. */
+export const LONGEST_CONTACT = 200

@@ -30,7 +30,7 @@ export const usersSchema = `
   );
   create unique index users_email on users (email) where email <> '';
   create unique index users_phone on users (phone) where phone <> '';
-  create index users_dealer on users (dealerId) where dealerId <> 0;
+  create index users_dealer on users (dealerId);
 `
 
 export const ALL_PERMISSIONS: PermissionCode[] = [

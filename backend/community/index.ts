@@ -1,9 +1,10 @@
 import type { PostCommentRequest, PostCreateRequest } from '../../src/api/forum'
 import type { Domain } from '../core/backend'
+import { timeFromNow } from '../core/clock'
 import { shareReply } from '../core/keep'
 import { plan } from '../core/later'
 import { filter, list, oneOf, paging, text, textUpTo, whole, type Fields } from '../core/readers'
-import { route } from '../core/route'
+import { route, type Call } from '../core/route'
 import { anyone, dealerAccount, signedIn } from '../core/who'
 import { listUsedCars } from '../used-cars/lists'
 import { articlesSchema, listArticles, readArticle } from './articles'
@@ -42,6 +43,9 @@ const comment: Fields<PostCommentRequest> = { content: contentBlocks }
 
 const MOST_CARS_TO_PICK = 200
 
+/** How often something was read is told anew each minute. */
+const thisMinute = (call: Call) => timeFromNow(call).slice(0, 16)
+
 /** What people read and write about cars: news, videos and the forum. */
 export const community: Domain = {
   schema: articlesSchema + videosSchema + postsSchema + postCommentsSchema,
@@ -51,10 +55,7 @@ export const community: Domain = {
     removePostsOf(backend, userId)
     removeCommentsOf(backend, userId)
   },
-  search: (call, query) => ({
-    article: listArticles(call, query),
-    video: listVideos(call, query),
-  }),
+  search: { article: listArticles, video: listVideos },
   routes: [
     route(
       'GET /common/articles',
@@ -68,7 +69,7 @@ export const community: Domain = {
         sort: filter(oneOf('hot')),
       },
       (call) =>
-        shareReply(call, ['articles'], ['articles', call.query], () =>
+        shareReply(call, ['articles'], ['articles', call.query, thisMinute(call)], () =>
           asVideoPage(listArticles(call, call.query), call.query),
         ),
     ),
@@ -78,7 +79,7 @@ export const community: Domain = {
       anyone,
       { ...paging, keyword, categoryId: filter(whole), sort: filter(oneOf('hot')) },
       (call) =>
-        shareReply(call, ['videos'], ['videos', call.query], () =>
+        shareReply(call, ['videos'], ['videos', call.query, thisMinute(call)], () =>
           asVideoPage(listVideos(call, call.query), call.query),
         ),
     ),
@@ -95,8 +96,11 @@ export const community: Domain = {
         sort: filter(oneOf('latest', 'hot', 'reply')),
       },
       (call) =>
-        shareReply(call, ['posts', 'postComments', 'users'], ['posts', call.query], () =>
-          listPosts(call, call.query),
+        shareReply(
+          call,
+          ['posts', 'postComments', 'users'],
+          ['posts', call.query, thisMinute(call)],
+          () => listPosts(call, call.query),
         ),
     ),
     route('GET /common/post/posts/:id', anyone, (call) => readPost(call, call.params.id)),

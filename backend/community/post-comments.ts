@@ -23,8 +23,14 @@ export const postCommentsSchema = `
     createdAt text
   );
   create index postComments_post on postComments (postId, rootId);
-  create index postComments_root on postComments (rootId) where rootId <> 0;
+  create index postComments_root on postComments (rootId);
   create index postComments_user on postComments (userId);
+  create trigger postComments_added after insert on postComments begin
+    update posts set replyCount = replyCount + 1 where id = new.postId;
+  end;
+  create trigger postComments_removed after delete on postComments begin
+    update posts set replyCount = replyCount - 1 where id = old.postId;
+  end;
 `
 
 interface CommentRow {

@@ -10,9 +10,10 @@ import type { PageQuery, PageResult } from '../../src/api/paging'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
 import { notFound, refusal } from '../core/failures'
-import { selectPage } from '../core/paging'
+import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
-import { searchText, searchWords } from '../core/texts'
+import { isFound, textIndex, textQuery } from '../core/text-index'
+import { searchText } from '../core/texts'
 import type { User } from '../core/who'
 import { categoryPath, categoryWithin } from '../dictionaries/categories'
 import { pictureAddress } from '../files/keys'
@@ -29,11 +30,17 @@ export const postsSchema = `
     content text,
     isTop integer default 0,
     viewCount integer default 0,
+    -- Counted with each comment.
+    replyCount integer default 0,
     search text,
     createdAt text,
     updatedAt text
   );
   create index posts_user on posts (userId);
+  create index posts_latest on posts (isTop desc, id desc);
+  create index posts_hot on posts (viewCount desc, id desc);
+  create index posts_reply on posts (replyCount desc, id desc);
+  ${textIndex('posts')}
 `
 
 const PUBLISHED = 1
@@ -56,11 +63,14 @@ interface PostRow {
   updatedAt: string
 }
 
+/** Looked up for the posts of a page alone; a join would do so for all that are counted. */
+const ofAuthor = (column: string) => `(select ${column} from users where id = posts.userId)`
+
 const selectPosts = `
-  select posts.*, users.nickname, users.avatar, users.type as userType,
-    (select count(*) from postComments where postId = posts.id) as replyCount,
+  select posts.*, ${ofAuthor('nickname')} as nickname, ${ofAuthor('avatar')} as avatar,
+    ${ofAuthor('type')} as userType,
     (select max(createdAt) from postComments where postId = posts.id) as lastReplyAt
-  from posts join users on users.id = posts.userId`
+  from posts`
 
 const ORDERS = {
   latest: 'isTop desc, posts.id desc',
@@ -94,22 +104,25 @@ const headOf = (call: Call, row: PostRow) => {
   }
 }
 
+const conditions = {
+  categories: 'categoryId in (select value from json_each(:categories))',
+  tagId: ':tagId in (select value from json_each(tagIds))',
+  found: isFound('posts'),
+}
+
 export function listPosts(
   call: Call,
   { categoryId, tagId, keyword, sort = 'latest', ...paging }: PostListQuery,
 ): PageResult<PostListItem> {
+  const wanted = {
+    categories: categoryId ? categoryWithin('post', categoryId) : undefined,
+    tagId,
+    found: textQuery(call, 'posts', keyword),
+  }
   const page = selectPage<PostRow>(
     call,
-    `${selectPosts}
-     where (:categories is null or categoryId in (select value from json_each(:categories)))
-       and (:tagId is null or :tagId in (select value from json_each(tagIds)))
-       and not exists (select 1 from json_each(:words) where not instr(search, value))
-     order by ${ORDERS[sort]}`,
-    {
-      categories: categoryId ? categoryWithin('post', categoryId) : null,
-      tagId,
-      words: searchWords(keyword),
-    },
+    `${selectPosts} where true ${fitsGiven(conditions, wanted)} order by ${ORDERS[sort]}`,
+    wanted,
     paging,
   )
   return {
@@ -124,7 +137,7 @@ export function listPosts(
 }
 
 export function readPost(call: Call, id: number): PostDetail {
-  call.db.run('update posts set viewCount = viewCount + 1 where id = :id', { id })
+  call.db.tally('posts', id, 'viewCount')
   const row = call.db.one<PostRow>(`${selectPosts} where posts.id = :id`, { id })
   if (!row) throw notFound()
   const isOwn = row.userId === call.user?.id
@@ -140,8 +153,7 @@ export function readPost(call: Call, id: number): PostDetail {
 export const listMyPosts = (call: Call<User>, query: PageQuery): PageResult<MyPost> =>
   selectPage(
     call,
-    `select id, title, ${PUBLISHED} as status, viewCount, createdAt,
-       (select count(*) from postComments where postId = posts.id) as replyCount
+    `select id, title, ${PUBLISHED} as status, viewCount, createdAt, replyCount
      from posts where userId = :userId order by id desc`,
     { userId: call.user.id },
     query,

@@ -115,7 +115,7 @@ export function readPublished<More extends object>(
   more: string,
   id: number,
 ) {
-  call.db.run(`update ${table} set viewCount = viewCount + 1 where id = :id`, { id })
+  call.db.tally(table, id, 'viewCount')
   const row = call.db.one<PublishedHead & More>(
     `select ${selectHead}, ${more} from ${table} where id = :id`,
     { id, lang: call.lang },

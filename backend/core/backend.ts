@@ -109,6 +109,10 @@ export interface Domain {
   ) => OrderCard | undefined
   /** A user has opened the app. */
   userArrives?: (backend: Backend, userId: number) => void
-  /** The groups of a search that the domain can answer. */
-  search?: (call: Call, query: SearchQuery) => SearchGroups
+  search?: SearchedGroups
+}
+
+/** The groups of a search that a domain can answer, each asked by itself. */
+export type SearchedGroups = {
+  [Group in keyof SearchGroups]: (call: Call, query: SearchQuery) => SearchGroups[Group]
 }

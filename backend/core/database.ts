@@ -9,6 +9,8 @@ export interface Database {
   all<Row>(sql: string, values?: Values): Row[]
   one<Row>(sql: string, values?: Values): Row | undefined
   run(sql: string, values?: Values): { changes: number; id: number }
+  /** Adds one to a number that may be told late, as how often something was read: replies that are kept stay. */
+  tally(table: string, id: number, column: string): void
   /** Adds a row and gives its id. The names of a row are the program's own, never those of a request. */
   insert(table: string, row: Values): number
   update(table: string, id: number, fields: Values): void
@@ -64,6 +66,9 @@ const writtenTable = (sql: string): string =>
   )?.[1] ?? ANY_TABLE
 
 const OTHERS_NOTICED_MS = 50
+const CACHE_KILOBYTES = 128 * 1024
+/** Lists have a text for each choice of filters. */
+const MOST_STATEMENTS = 1000
 
 interface Postponed {
   effect: () => void
@@ -75,6 +80,7 @@ export function openDatabase(file: string): Database {
   driver.exec('pragma busy_timeout = 3000; pragma foreign_keys = on')
   driver.pragma('journal_mode = wal')
   driver.pragma('synchronous = normal')
+  driver.pragma(`cache_size = -${CACHE_KILOBYTES}`)
 
   let isClosed = false
   /** A request may outlast the backend. Used once it is closed, the driver ends the whole process. */
@@ -109,6 +115,7 @@ export function openDatabase(file: string): Database {
     if (known) return known
     if (sql.includes('?')) throw new Error('Values in SQL have names, as :id')
     const made = open.prepare(sql)
+    if (statements.size >= MOST_STATEMENTS) statements.delete(statements.keys().next().value!)
     statements.set(sql, made)
     return made
   }
@@ -122,6 +129,10 @@ export function openDatabase(file: string): Database {
       writes.set(table, (writes.get(table) ?? 0) + 1)
       const { changes, lastInsertRowid } = statement(sql).run(bindAll(values))
       return { changes, id: Number(lastInsertRowid) }
+    },
+    tally(table, id, column) {
+      const [name] = columnsOf(table, { [column]: 1 })
+      statement(`update ${table} set ${name} = ${name} + 1 where id = :id`).run(bindAll({ id }))
     },
     insert(table, row) {
       const columns = columnsOf(table, row)

@@ -26,16 +26,18 @@ export const fill = (template: Texts, ...values: (string | number | Texts)[]): T
   return texts(put('zh'), put('en'), put('ru'))
 }
 
-/** The words of texts in lower case, as `search` columns keep them; SQLite itself lowers Latin letters only. */
+/** In lower case, and with the letter that most Russians write for "ё". */
+const plain = (text: string) => text.toLowerCase().replaceAll('ё', 'е')
+
+/** The words of texts as `search` columns keep them; SQLite itself lowers Latin letters only. */
 export const searchText = (...parts: (string | Texts)[]): string =>
-  parts
-    .flatMap((part) => (typeof part === 'string' ? part : Object.values(part)))
-    .join(' ')
-    .toLowerCase()
+  plain(parts.flatMap((part) => (typeof part === 'string' ? part : Object.values(part))).join(' '))
+
+/** The words of a keyword, to be looked for in a `search` column. */
+export const wordsOf = (keyword = ''): string[] => plain(keyword).split(/\s+/).filter(Boolean)
 
 /**
- * What somebody looks for, as a JSON list of words. A record fits when its `search` column holds them all:
- * `not exists (select 1 from json_each(:words) where not instr(search, value))`.
+ * What somebody looks for, as a JSON list of words. In a short list a record fits when its `search` column holds them
+ * all: `not exists (select 1 from json_each(:words) where not instr(search, value))`. Long ones have a `textIndex`.
  */
-export const searchWords = (keyword = ''): string =>
-  JSON.stringify(keyword.toLowerCase().split(/\s+/).filter(Boolean))
+export const searchWords = (keyword?: string): string => JSON.stringify(wordsOf(keyword))

@@ -8,14 +8,15 @@ import type { PageQuery } from '../../src/api/paging'
 import { dealerMembers } from '../accounts/users'
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
-import { selectPage } from '../core/paging'
+import { fitsGiven, selectPage } from '../core/paging'
 import { filter, paging, text } from '../core/readers'
 import { route, type Call } from '../core/route'
-import { searchWords } from '../core/texts'
+import { isFound, textQuery } from '../core/text-index'
 import { anyone } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { memberReplySpeed, replySpeed } from '../messaging/reply-speed'
-import { isOnSale, listUsedCars } from '../used-cars/lists'
+import { listUsedCars } from '../used-cars/lists'
+import { isOnSale } from '../used-cars/records'
 import { publicDealer, selectDealers, type DealerRow } from './records'
 import { sampleDealers } from './sample'
 import { dealersSchema } from './schema'
@@ -23,18 +24,21 @@ import { dealersSchema } from './schema'
 const BY_TIER =
   "case tier when 'gold' then 0 when 'silver' then 1 else 2 end, vehicleCount desc, id"
 
+const conditions = {
+  dealerType: 'dealerType = :dealerType',
+  countryCode: 'countryCode = :countryCode',
+  provinceCode: 'provinceCode = :provinceCode',
+  cityCode: 'cityCode = :cityCode',
+  districtCode: 'districtCode = :districtCode',
+  found: isFound('dealers'),
+}
+
 export function listDealers(call: Call, { keyword, ...query }: DealerListQuery) {
+  const wanted = { ...query, found: textQuery(call, 'dealers', keyword) }
   const page = selectPage<DealerRow>(
     call,
-    `${selectDealers}
-       and (:dealerType is null or dealerType = :dealerType)
-       and (:countryCode is null or countryCode = :countryCode)
-       and (:provinceCode is null or provinceCode = :provinceCode)
-       and (:cityCode is null or cityCode = :cityCode)
-       and (:districtCode is null or districtCode = :districtCode)
-       and not exists (select 1 from json_each(:words) where not instr(search, value))
-     order by ${BY_TIER}`,
-    { ...query, words: searchWords(keyword), lang: call.lang },
+    `${selectDealers} ${fitsGiven(conditions, wanted)} order by ${BY_TIER}`,
+    { ...wanted, lang: call.lang },
     query,
   )
   return { ...page, list: page.list.map((row) => publicDealer(call, row)) }
@@ -74,11 +78,11 @@ export const dealers: Domain = {
   sample: sampleDealers,
   // The shop closes with the dealer's own account; what it has traded stays.
   forgetUser({ db }, userId) {
-    db.run(
-      `update dealers set auditStatus = -1
-       where id = (select dealerId from users where id = :userId and type = 'dealer')`,
-      { userId },
-    )
+    const closed = "(select dealerId from users where id = :userId and type = 'dealer')"
+    db.run(`update dealers set auditStatus = -1 where id = ${closed}`, { userId })
+    db.run(`update vehicles set status = 0 where dealerId = ${closed} and status in (1, 3)`, {
+      userId,
+    })
   },
   routes: [
     route(
@@ -102,7 +106,7 @@ export const dealers: Domain = {
     route('GET /common/dealers/stats', anyone, ({ db }) =>
       db.one<DealerStats>(
         `select (select count(*) from dealers where auditStatus = 1) as dealerCount,
-             (select count(*) from vehicles join dealers on dealers.id = dealerId where ${isOnSale}) as vehicleCount`,
+             (select count(*) from vehicles where ${isOnSale}) as vehicleCount`,
       )!,
     ),
     route('GET /common/dealers/:id', anyone, paging, (call) =>

@@ -1,3 +1,5 @@
+import { textIndex } from '../core/text-index'
+
 /** The dealers: what their certification and their shop pages hold. */
 export const dealersSchema = `
   create table dealers (
@@ -50,4 +52,5 @@ export const dealersSchema = `
     search text default '',
     createdAt text
   );
+  ${textIndex('dealers')}
 `

@@ -1,9 +1,10 @@
 import type { SeriesRankItem, SeriesRankQuery } from '../../src/api/new-cars'
 import { allSeries, findSeries, guidePrices, type Series } from '../catalogue/catalogue'
 import { newSeries, seriesListItem, seriesPicture } from '../catalogue/new-cars'
+import { remember } from '../core/keep'
 import type { Call } from '../core/route'
 import { pictureAddress } from '../files/keys'
-import { isOnSale } from '../used-cars/lists'
+import { isOnSale } from '../used-cars/records'
 
 const LENGTH = 20
 
@@ -16,11 +17,14 @@ interface UsedSeries {
   kept: number
 }
 
+/** One count serves the rankings in all languages. */
 const usedSeries = ({ db }: Call): UsedSeries[] =>
-  db.all(
-    `select seriesId as id, min(price) as minPrice, max(price) as maxPrice, count(*) as count,
+  remember(db, ['vehicles'], 'used series', () =>
+    db.all(
+      `select seriesId as id, min(price) as minPrice, max(price) as maxPrice, count(*) as count,
        avg(1.0 * price / nullif(suggestedPrice, 0)) as kept
-     from vehicles join dealers on dealers.id = dealerId where ${isOnSale} group by seriesId`,
+     from vehicles where ${isOnSale} group by brandId, seriesId`,
+    ),
   )
 
 /** The electric range that a series reaches, in kilometres. */
@@ -59,10 +63,11 @@ function rank(call: Call, type: SeriesRankQuery['type']): SeriesRankItem[] {
     return allSeries
       .filter((series) => series.isNew && rangeOf(series) > 0)
       .sort((a, b) => rangeOf(b) - rangeOf(a))
+      .slice(0, LENGTH)
       .map((series) => rankItem(call, series))
   const by = type === 'used_car_retention_rank' ? 'kept' : 'count'
   return usedSeries(call)
-    .sort((a, b) => b[by] - a[by])
+    .toSorted((a, b) => b[by] - a[by])
     .slice(0, LENGTH)
     .map((used) => rankItem(call, findSeries(used.id)!, used))
 }

@@ -8,12 +8,16 @@ import type {
 import { allSeries, brands, findBrand } from '../catalogue/catalogue'
 import { isCalled, newModels, spuListItem, titleOf } from '../catalogue/new-cars'
 import { pageOf } from '../core/lists'
+import type { SearchedGroups } from '../core/backend'
 import type { Call } from '../core/route'
-import { searchText, searchWords } from '../core/texts'
+import { fitsGiven } from '../core/paging'
+import { textQuery } from '../core/text-index'
+import { searchText, wordsOf } from '../core/texts'
 import { listDealers } from '../dealers'
 import { pictureAddress } from '../files/keys'
-import { isOnSale, listUsedCars } from '../used-cars/lists'
-import { fitsWords } from '../used-cars/search-text'
+import { vehicleConditions } from '../used-cars/filters'
+import { listUsedCars, suggestUsedCars } from '../used-cars/lists'
+import { isOnSale } from '../used-cars/records'
 
 const MOST_SUGGESTED = 8
 
@@ -23,14 +27,13 @@ const newCarsCalled = (keyword: string, brandId?: number) =>
   )
 
 /** What this domain can find itself; articles and videos come from theirs. */
-function ownGroups(call: Call, query: SearchQuery): SearchGroups {
-  const { keyword, brandId } = query
-  const newCars = pageOf(newCarsCalled(keyword, brandId), query)
-  return {
-    newCar: { total: newCars.total, list: newCars.list.map((model) => spuListItem(call, model)) },
-    usedCar: listUsedCars(call, query),
-    dealer: listDealers(call, query),
-  }
+const ownGroups: SearchedGroups = {
+  newCar(call, query) {
+    const { list, total } = pageOf(newCarsCalled(query.keyword, query.brandId), query)
+    return { total, list: list.map((model) => spuListItem(call, model)) }
+  },
+  usedCar: listUsedCars,
+  dealer: listDealers,
 }
 
 /** How many cars of each brand a search finds, most first. */
@@ -39,12 +42,12 @@ function brandHits(call: Call, keyword: string): SearchBrandHit[] {
   const add = (brandId: number, count: number) =>
     counts.set(brandId, (counts.get(brandId) ?? 0) + count)
   newCarsCalled(keyword).forEach((model) => add(model.series.brand.id, 1))
+  const wanted = { found: textQuery(call, 'vehicles', keyword) }
   call.db
     .all<{ brandId: number; count: number }>(
-      `select brandId, count(*) as count from vehicles join dealers on dealers.id = dealerId
-       where ${isOnSale} and ${fitsWords}
-       group by brandId`,
-      { words: searchWords(keyword) },
+      `select brandId, count(*) as count from vehicles
+       where ${isOnSale} ${fitsGiven(vehicleConditions, wanted)} group by brandId`,
+      wanted,
     )
     .forEach(({ brandId, count }) => add(brandId, count))
   const address = pictureAddress(call)
@@ -60,11 +63,16 @@ function brandHits(call: Call, keyword: string): SearchBrandHit[] {
 
 export function search(call: Call, query: SearchQuery): SearchResponse {
   const { keyword, type = 'all', page = 1, pageSize = 20 } = query
-  const found: SearchGroups = Object.assign(
-    ownGroups(call, query),
-    ...call.domains.map((domain) => domain.search?.(call, query)),
+  const searched: SearchedGroups = Object.assign(
+    {},
+    ownGroups,
+    ...call.domains.map((domain) => domain.search),
   )
-  const groups = type === 'all' ? found : { [type]: found[type] }
+  const groups: SearchGroups = Object.fromEntries(
+    Object.entries(searched)
+      .filter(([group]) => type === 'all' || type === group)
+      .map(([group, find]) => [group, find(call, query)]),
+  )
   const hits = brandHits(call, keyword)
   return { keyword, type, page, pageSize, groups, brandAgg: { total: hits.length, list: hits } }
 }
@@ -72,14 +80,14 @@ export function search(call: Call, query: SearchQuery): SearchResponse {
 export function suggest(call: Call, keyword: string): SuggestResponse {
   const { lang } = call
   const address = pictureAddress(call)
-  const words = keyword.toLowerCase().split(/\s+/)
+  const words = wordsOf(keyword)
   const isNamed = (...names: Parameters<typeof searchText>) =>
     words.every((word) => searchText(...names).includes(word))
   const first = <T>(items: T[]) => items.slice(0, MOST_SUGGESTED)
 
   const series = allSeries.filter(({ brand, name }) => isNamed(brand.called, name))
   const newCars = newCarsCalled(keyword).slice(0, 2)
-  const usedCars = listUsedCars(call, { keyword, pageSize: 5 }).list
+  const usedCars = suggestUsedCars(call, keyword, 5)
   return {
     keyword,
     brands: first(brands.filter(({ called }) => isNamed(called))).map(({ id, name, logo }) => ({

@@ -10,8 +10,9 @@ const DAILY_LIMIT = 20
 /** What was published today, deleted listings included. */
 const publishedToday = (call: Call<User>): number =>
   call.db.one<{ count: number }>(
-    `select count(*) as count from vehicles join users on users.id = publisherId
-     where users.dealerId = :dealerId and date(vehicles.createdAt, '+8 hours') = :today`,
+    `select count(*) as count from vehicles
+     where publisherId in (select id from users where dealerId = :dealerId)
+       and date(createdAt, '+8 hours') = :today`,
     { dealerId: call.user.dealerId, today: dayInChina(call) },
   )!.count
 

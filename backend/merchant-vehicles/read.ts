@@ -6,13 +6,13 @@ import type {
 import type { PageResult } from '../../src/api/paging'
 import type { AuditStatus } from '../../src/api/vehicles'
 import { notFound } from '../core/failures'
-import { selectPage } from '../core/paging'
+import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
-import { searchWords } from '../core/texts'
+import { textQuery } from '../core/text-index'
 import type { User } from '../core/who'
 import { tagsOf } from '../dictionaries/tags'
 import { pictureAddress } from '../files/keys'
-import { fitsFilters } from '../used-cars/filters'
+import { vehicleConditions } from '../used-cars/filters'
 import { factsOf, selectVehicles, type VehicleRow } from '../used-cars/records'
 
 interface OwnRow extends VehicleRow {
@@ -37,19 +37,24 @@ function ownFacts(call: Call, row: OwnRow) {
   }
 }
 
+const ownConditions = {
+  ...vehicleConditions,
+  status: 'status = :status',
+  auditStatus: 'auditStatus = :auditStatus',
+}
+
 /** The listings of the caller's shop in every state, newest first. */
 export function listOwn(
   call: Call<User>,
   { keyword, ...query }: DealerVehicleQuery,
 ): PageResult<DealerVehicleListItem> {
   const { lang, user } = call
+  const wanted = { ...query, found: textQuery(call, 'vehicles', keyword) }
   const page = selectPage<OwnRow>(
     call,
-    `${selectVehicles} where ${fitsFilters}
-       and (:status is null or vehicles.status = :status)
-       and (:auditStatus is null or vehicles.auditStatus = :auditStatus)
+    `${selectVehicles} where dealerId = :dealerId ${fitsGiven(ownConditions, wanted)}
      order by vehicles.createdAt desc, vehicles.id desc`,
-    { ...query, words: searchWords(keyword), dealerId: user.dealerId, lang, userId: user.id },
+    { ...wanted, dealerId: user.dealerId, lang, userId: user.id },
     query,
   )
   return {

@@ -1,9 +1,23 @@
 import type { AccountCancelBlocker } from '../../src/api/account'
 import type { BuyerOrderQuery, DealerOrderQuery } from '../../src/api/orders'
-import { selectPage } from '../core/paging'
+import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { asOrder, selectOrders, type Order, type OrderRow } from './order'
 import { statusName } from './statuses'
+
+const conditions = {
+  buyerId: 'buyerId = :buyerId',
+  dealerId: 'dealerId = :dealerId',
+  status: 'status = :status',
+  orderType: "instr(',' || :orderType || ',', ',' || orderType || ',')",
+  payStatus:
+    'exists (select 1 from payments where orderId = orders.id and payments.status = :payStatus)',
+  // A title has a text for each language.
+  keyword: `(instr(lower(orderNo), lower(:keyword))
+    or exists (select 1 from json_each(title) where instr(lower(value), lower(:keyword))))`,
+  startDate: 'substr(createdAt, 1, 10) >= :startDate',
+  endDate: 'substr(createdAt, 1, 10) <= :endDate',
+}
 
 /** The orders of a buyer or of a dealer that fit a query, newest first. */
 export function listOrders<Item>(
@@ -12,20 +26,11 @@ export function listOrders<Item>(
   query: BuyerOrderQuery & DealerOrderQuery,
   record: (call: Call, order: Order) => Item,
 ) {
+  const wanted = { ...query, buyerId: query.buyerUserId, ...owner }
   const page = selectPage<OrderRow>(
     call,
-    `${selectOrders}
-     where (:buyerId is null or buyerId = :buyerId)
-       and (:dealerId is null or dealerId = :dealerId)
-       and (:status is null or status = :status)
-       and (:orderType is null or instr(',' || :orderType || ',', ',' || orderType || ','))
-       and (:payStatus is null
-         or exists (select 1 from payments where orderId = orders.id and payments.status = :payStatus))
-       and (:keyword is null or instr(lower(orderNo || title), lower(:keyword)))
-       and (:startDate is null or substr(createdAt, 1, 10) >= :startDate)
-       and (:endDate is null or substr(createdAt, 1, 10) <= :endDate)
-     order by id desc`,
-    { ...query, buyerId: query.buyerUserId, ...owner },
+    `${selectOrders} where true ${fitsGiven(conditions, wanted)} order by id desc`,
+    wanted,
     query,
   )
   return { ...page, list: page.list.map((row) => record(call, asOrder(row))) }

@@ -48,7 +48,9 @@ export const ordersSchema = `
   );
   create index orders_buyer on orders (buyerId);
   create index orders_dealer on orders (dealerId);
-  create index orders_vehicle on orders (vehicleId) where vehicleId <> 0;
+  create index orders_bought on orders (buyerId, status);
+  create index orders_sold on orders (dealerId, status);
+  create index orders_vehicle on orders (vehicleId, buyerId);
   -- What is sold, and the freight. An amount is always unit price × quantity.
   create table orderLines (
     id integer primary key autoincrement,

@@ -30,7 +30,7 @@ export function listFavorites(call: Call<User>, query: PageQuery): PageResult<Fa
     // Out of the inner query the title comes in all languages.
     `select cars.*, cars.title ->> :lang as title, favorites.createdAt as addedAt from favorites
        join (${selectVehicles}) as cars on cars.id = favorites.vehicleId
-     where favorites.userId = :userId and cars.auditStatus = 1
+     where favorites.userId = :userId and cars.auditStatus = 1 and cars.dealerId is not null
      order by favorites.createdAt desc, cars.id desc`,
     { lang, userId: user.id },
     query,

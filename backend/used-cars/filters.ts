@@ -1,6 +1,6 @@
 import type { UsedCarListQuery } from '../../src/api/used-cars'
 import { filter, list, number, oneOf, paging, text, whole, type Fields } from '../core/readers'
-import { fitsWords } from './search-text'
+import { isFound } from '../core/text-index'
 
 /** How a query of used cars is read. */
 export const vehicleFilters: Fields<UsedCarListQuery> = {
@@ -30,29 +30,30 @@ export const vehicleFilters: Fields<UsedCarListQuery> = {
   sort: filter(oneOf('price_asc', 'price_desc', 'mileage_asc', 'year_desc')),
 }
 
-/** Lets those of `vehicles` joined with their `dealers` pass that fit the query; a value that is not given is null. */
-export const fitsFilters = `
-  (:dealerId is null or dealerId = :dealerId)
-  and (:brandId is null or brandId = :brandId)
-  and (:seriesId is null or seriesId = :seriesId)
-  and (:modelId is null or modelId = :modelId)
-  and (:priceMin is null or price >= :priceMin)
-  and (:priceMax is null or price <= :priceMax)
-  and (:yearMin is null or year >= :yearMin)
-  and (:yearMax is null or year <= :yearMax)
-  and (:mileageMin is null or mileage >= :mileageMin)
-  and (:mileageMax is null or mileage <= :mileageMax)
-  and (:energyType is null or energyType = :energyType)
-  and (:gearboxType is null or gearboxType = :gearboxType)
-  and (:driveType is null or driveType = :driveType)
-  and (:bodyStructure is null or bodyStructure = :bodyStructure)
-  and (:emissionStandard is null or emissionStandard = :emissionStandard)
-  and (:displacement is null or displacement = :displacement)
-  and (:colorExterior is null or colorExterior = :colorExterior)
-  and (:dealerType is null or dealerType = :dealerType)
-  and (:countryCode is null or vehicles.countryCode = :countryCode)
-  and (:provinceCode is null or vehicles.provinceCode = :provinceCode)
-  and (:cityCode is null or vehicles.cityCode = :cityCode)
-  and ${fitsWords}
-  and not exists (select 1 from json_each(:highlightIds) as wanted
-    where wanted.value not in (select value from json_each(vehicles.highlightIds)))`
+/** What each filter asks of `vehicles`. */
+export const vehicleConditions = {
+  dealerId: 'dealerId = :dealerId',
+  brandId: 'brandId = :brandId',
+  seriesId: 'seriesId = :seriesId',
+  modelId: 'modelId = :modelId',
+  priceMin: 'price >= :priceMin',
+  priceMax: 'price <= :priceMax',
+  yearMin: 'year >= :yearMin',
+  yearMax: 'year <= :yearMax',
+  mileageMin: 'mileage >= :mileageMin',
+  mileageMax: 'mileage <= :mileageMax',
+  energyType: 'energyType = :energyType',
+  gearboxType: 'gearboxType = :gearboxType',
+  driveType: 'driveType = :driveType',
+  bodyStructure: 'bodyStructure = :bodyStructure',
+  emissionStandard: 'emissionStandard = :emissionStandard',
+  displacement: 'displacement = :displacement',
+  colorExterior: 'colorExterior = :colorExterior',
+  dealerType: 'dealerId not in (select id from dealers where dealerType <> :dealerType)',
+  countryCode: 'countryCode = :countryCode',
+  provinceCode: 'provinceCode = :provinceCode',
+  cityCode: 'cityCode = :cityCode',
+  highlightIds: `not exists (select 1 from json_each(:highlightIds) as wanted
+    where wanted.value not in (select value from json_each(vehicles.highlightIds)))`,
+  found: isFound('vehicles'),
+}

@@ -1,14 +1,12 @@
 import type { PageQuery, PageResult } from '../../src/api/paging'
 import type { UsedCarListItem, UsedCarListQuery } from '../../src/api/used-cars'
 import { shareReply } from '../core/keep'
-import { selectPage } from '../core/paging'
+import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
-import { searchWords } from '../core/texts'
-import { fitsFilters } from './filters'
-import { isPublic, listItem, selectVehicles, type VehicleRow } from './records'
-
-/** What lists show, of `vehicles` joined with their `dealers`. */
-export const isOnSale = `${isPublic} and vehicles.status = 1`
+import { textQuery } from '../core/text-index'
+import { pictureAddress } from '../files/keys'
+import { vehicleConditions } from './filters'
+import { isOnSale, listItem, selectVehicles, type VehicleRow } from './records'
 
 const ORDERS = {
   recommended: 'isRecommended desc, vehicles.createdAt desc',
@@ -41,10 +39,12 @@ function listFor(
   const tables = ['vehicles', 'dealers', ...(userId ? ['favorites'] : [])]
   return shareReply(call, tables, [name, userId, query], () => {
     const { keyword, ...filters } = query
+    const wanted = { ...filters, found: textQuery(call, 'vehicles', keyword) }
     const { list, ...page } = selectPage<VehicleRow>(
       call,
-      `${selectVehicles} where ${where} order by ${order}, vehicles.id desc`,
-      { ...filters, words: searchWords(keyword), lang: call.lang, userId },
+      `${selectVehicles} where ${where} ${fitsGiven(vehicleConditions, wanted)}
+       order by ${order}, vehicles.id desc`,
+      { ...wanted, lang: call.lang, userId },
       query,
     )
     return { ...page, list: list.map((row) => listItem(call, row)) }
@@ -52,13 +52,24 @@ function listFor(
 }
 
 export const listUsedCars = (call: Call, query: ListQuery): PageResult<UsedCarListItem> =>
-  listFor(
-    call,
-    'used cars',
-    `${isOnSale} and ${fitsFilters}`,
-    ORDERS[query.sort ?? 'recommended'],
-    query,
-  )
+  listFor(call, 'used cars', isOnSale, ORDERS[query.sort ?? 'recommended'], query)
+
+/** The first cars that a keyword finds. Counting all of them would take as long again. */
+export const suggestUsedCars = (
+  call: Call,
+  keyword: string,
+  limit: number,
+): Pick<UsedCarListItem, 'id' | 'title' | 'coverImage'>[] => {
+  const wanted = { found: textQuery(call, 'vehicles', keyword) }
+  return call.db
+    .all<Pick<VehicleRow, 'id' | 'title' | 'coverImage'>>(
+      `select id, title ->> :lang as title, coverImage from vehicles
+       where ${isOnSale} ${fitsGiven(vehicleConditions, wanted)}
+       order by ${ORDERS.recommended}, id desc limit :limit`,
+      { ...wanted, lang: call.lang, limit },
+    )
+    .map((car) => ({ ...car, coverImage: pictureAddress(call)(car.coverImage) }))
+}
 
 /** Cars whose price is furthest below that of a new one. */
 export const listBestValue = (call: Call, query: PageQuery): PageResult<UsedCarListItem> =>
@@ -71,4 +82,10 @@ export const listBestValue = (call: Call, query: PageQuery): PageResult<UsedCarL
   )
 
 export const listRecommended = (call: Call, query: PageQuery): PageResult<UsedCarListItem> =>
-  listFor(call, 'recommended', `${isOnSale} and isRecommended`, 'vehicles.createdAt desc', query)
+  listFor(
+    call,
+    'recommended',
+    `${isOnSale} and isRecommended = 1`,
+    'vehicles.createdAt desc',
+    query,
+  )

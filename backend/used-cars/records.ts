@@ -62,17 +62,22 @@ export interface VehicleRow {
   favorite: number
 }
 
+/** Looked up for the cars of a page alone; a join would do so for all that are counted. */
+const ofDealer = (column: string) => `(select ${column} from dealers where id = vehicles.dealerId)`
+
 /** Listings with their dealer and the asker's favourites; takes :lang and :userId. */
 export const selectVehicles = `
   select vehicles.*, vehicles.title ->> :lang as title, vehicles.description ->> :lang as description,
-    dealers.enterpriseName ->> :lang as dealerName, dealers.logo as dealerLogo, dealers.avatar as dealerAvatar,
-    dealers.dealerType, dealers.tier,
+    ${ofDealer('enterpriseName ->> :lang')} as dealerName, ${ofDealer('logo')} as dealerLogo,
+    ${ofDealer('avatar')} as dealerAvatar, ${ofDealer('dealerType')} as dealerType, ${ofDealer('tier')} as tier,
     exists (select 1 from favorites where vehicleId = vehicles.id and userId = :userId) as favorite
-  from vehicles join dealers on dealers.id = vehicles.dealerId`
+  from vehicles`
 
-/** What buyers may see: approved listings of certified dealers. */
-export const isPublic =
-  'vehicles.auditStatus = 1 and vehicles.status <> 3 and dealers.auditStatus = 1'
+/** What buyers may see of `vehicles`: approved listings of certified dealers. */
+export const isPublic = `auditStatus = 1 and status <> 3 and ${ofDealer('auditStatus')} = 1`
+
+/** What lists show of them. Deleted listings and those of a closed shop are off sale. */
+export const isOnSale = 'auditStatus = 1 and status = 1'
 
 export const modelNames = (
   { seriesId, modelId }: Pick<VehicleRow, 'seriesId' | 'modelId'>,

@@ -1,3 +1,12 @@
+import { textIndex } from '../core/text-index'
+
+/** An order of the lists. Its index holds all that they filter by, so that only cars that are shown are read in full. */
+const listIndex = (name: string, order: string) => `
+  create index vehicles_${name} on vehicles (${order}, id desc, isRecommended, createdAt, dealerId, brandId, seriesId,
+    modelId, price, suggestedPrice, year, mileage, energyType, gearboxType, driveType, bodyStructure, emissionStandard,
+    displacement, colorExterior, countryCode, provinceCode, cityCode, highlightIds, lockedBy)
+    where auditStatus = 1 and status = 1;`
+
 /** The listings of used cars, which merchants write and buyers read. */
 export const vehiclesSchema = `
   create table vehicles (
@@ -51,12 +60,21 @@ export const vehiclesSchema = `
     tagIds text default '[]',
     highlightIds text default '[]',
     drivingLicenceUrl text default '',
-    -- The words by which a search finds it.
+    -- By these a search finds it.
     search text default '',
+    codes text default '',
     createdAt text
   );
-  create index vehicles_dealer on vehicles (dealerId);
+  create index vehicles_dealer on vehicles (dealerId, status, auditStatus);
+  create index vehicles_publisher on vehicles (publisherId, createdAt);
   create index vehicles_lockedBy on vehicles (lockedBy) where lockedBy <> 0;
+  ${listIndex('recommended', 'isRecommended desc, createdAt desc')}
+  ${listIndex('price', 'price')}
+  ${listIndex('mileage', 'mileage')}
+  ${listIndex('year', 'year desc')}
+  ${listIndex('value', '1.0 * price / suggestedPrice')}
+  ${listIndex('series', 'brandId, seriesId')}
+  ${textIndex('vehicles', 'codes')}
   create table vehicleViews (
     vehicleId integer, day text, count integer, primary key (vehicleId, day)
   ) without rowid;

@@ -1,25 +1,36 @@
 import { findModel, findSeries } from '../catalogue/catalogue'
+import { codeText } from '../core/text-index'
 import { searchText, type Texts } from '../core/texts'
+import { valueWords } from '../dictionaries/value-words'
 
-interface Named {
+interface Searched {
   title: Texts
   seriesId: number
   modelId: number
   year: number
+  vin: string
+  energyType: string
+  gearboxType: string
+  driveType?: string
+  bodyStructure?: string
+  colorExterior?: string
 }
 
-/** The words by which a listing is found; written anew with every change of it. */
-export function searchTextOf({ title, seriesId, modelId, year }: Named): string {
-  const series = findSeries(seriesId)
+/** The columns by which a listing is found; written anew with every change of it. */
+export function searchColumns(car: Searched): { search: string; codes: string } {
+  const series = findSeries(car.seriesId)
   const names = series ? [series.brand.called, series.name] : []
-  return searchText(title, ...names, findModel(modelId)?.name ?? '', String(year))
+  const model = findModel(car.modelId)?.name ?? ''
+  const { driveType = '', bodyStructure = '', colorExterior = '' } = car
+  const values = valueWords([
+    car.energyType,
+    car.gearboxType,
+    driveType,
+    bodyStructure,
+    colorExterior,
+  ])
+  return {
+    search: searchText(car.title, ...names, model, String(car.year), values.search),
+    codes: `${codeText(car.vin)} ${values.codes}`,
+  }
 }
-
-/** A VIN is found by its beginning, or by six characters of it: shorter ones are names of models, as "H9". */
-const isInVin = `
-  (instr(lower(vin), value) = 1 or (length(value) > 5 and instr(lower(vin), value)))`
-
-/** Lets the listings pass that all the :words describe. */
-export const fitsWords = `
-  not exists (select 1 from json_each(:words)
-    where not instr(vehicles.search, value) and not ${isInVin})`

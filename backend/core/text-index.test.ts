@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest'
+import type { Backend } from './backend'
+import { openDatabase } from './database'
+import { codeText, isFound, textIndex, textQuery, wholeWord } from './text-index'
+
+test('a keyword finds parts of words in any script, and codes by their beginning', () => {
+  const db = openDatabase(':memory:')
+  db.script(`
+    create table cars (id integer primary key, search text, codes text);
+    ${textIndex('cars', 'codes')}`)
+  const add = (search: string, vin: string, values: string[] = []) =>
+    db.insert('cars', { search, codes: [codeText(vin), ...values.map(wholeWord)].join(' ') })
+  const song = add('比亚迪 宋plus byd song plus dm-i "s"', 'LBV0301A', ['automatic'])
+  const li = add('理想 l7 li auto черный', 'LSH9701B', ['электро'])
+  const find = (keyword: string) => {
+    const found = textQuery({ db } as Backend, 'cars', keyword)
+    return db.all<{ id: number }>(`select id from cars where ${isFound('cars')}`, { found })
+  }
+  const cases: [keyword: string, found: number[]][] = [
+    ['ong', [song]],
+    ['宋', [song]],
+    ['亚迪', [song]],
+    ['理 L7', [li]],
+    ['7', [li]],
+    ['us dm-i', [song]],
+    ['us l7', []],
+    ['"', [song]],
+    ['* or', []],
+    ['Чёрный', [li]],
+    ['auto', [li]],
+    ['automatic', [song]],
+    ['lsh9', [li]],
+    ['l', [song, li]],
+    ['h9', []],
+    ['H9701B', [li]],
+    ['электро', [li]],
+  ]
+  for (const [keyword, ids] of cases)
+    expect(
+      find(keyword).map(({ id }) => id),
+      keyword,
+    ).toEqual(ids)
+  expect(textQuery({ db } as Backend, 'cars', '  ')).toBeUndefined()
+
+  db.update('cars', song, { search: '汉' })
+  expect([find('宋'), find('汉')]).toEqual([[], [{ id: song }]])
+  db.run('delete from cars where id = :li', { li })
+  expect(find('l7')).toEqual([])
+})

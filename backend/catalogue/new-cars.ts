@@ -11,9 +11,11 @@ import type { PageQuery, PageResult } from '../../src/api/paging'
 import { notFound } from '../core/failures'
 import { pageOf, spread } from '../core/lists'
 import type { Call } from '../core/route'
-import { searchText, texts, type Lang, type Texts } from '../core/texts'
+import { wholeWord } from '../core/text-index'
+import { searchText, texts, wordsOf, type Lang, type Texts } from '../core/texts'
 import { COLOUR, type Colour } from '../dictionaries/options'
 import { tagsOf } from '../dictionaries/tags'
+import { valueWords } from '../dictionaries/value-words'
 import { pictureAddress } from '../files/keys'
 import { carKey, type CarLook } from '../pictures'
 import { regionName } from '../regions/regions'
@@ -244,14 +246,22 @@ const fits = (model: Model, query: NewCarSpuQuery) =>
   (query.priceMin === undefined || lowestPrice(model) >= query.priceMin) &&
   (query.priceMax === undefined || lowestPrice(model) <= query.priceMax)
 
-/** Whether a brand, series or model goes by all the words. */
+/** By what each new model is searched for: its names and the words for its values. */
+const searched = new Map(
+  newSeries
+    .flatMap(({ models }) => models)
+    .map((model) => {
+      const { series, name, energyType, gearboxType, driveType, bodyStructure } = model
+      const values = [energyType, gearboxType, driveType, bodyStructure, ...series.colours]
+      const { search, codes } = valueWords(values)
+      return [model, { names: searchText(series.brand.called, series.name, name, search), codes }]
+    }),
+)
+
+/** Whether a new model goes by all the words. */
 export function isCalled(model: Model, keyword: string): boolean {
-  const { series, name } = model
-  const called = searchText(series.brand.called, series.name, name)
-  return keyword
-    .toLowerCase()
-    .split(/\s+/)
-    .every((word) => called.includes(word))
+  const { names, codes } = searched.get(model)!
+  return wordsOf(keyword).every((word) => names.includes(word) || codes.includes(wholeWord(word)))
 }
 
 const inPlace = (
@@ -287,12 +297,15 @@ export function listNewSeries(
   call: Call,
   query: NewCarSeriesQuery,
 ): PageResult<NewCarSeriesListItem> {
-  const { keyword } = query
-  const series = newSeries.filter(
-    (each) =>
-      inPlace(each, call.lang, query) &&
-      each.models.some((model) => fits(model, query) && (!keyword || isCalled(model, keyword))),
-  )
+  const { keyword = '' } = query
+  // Of each series only the models that were asked for: its price and their number are theirs.
+  const series = newSeries
+    .filter((each) => inPlace(each, call.lang, query))
+    .map((each) => ({
+      ...each,
+      models: each.models.filter((model) => fits(model, query) && isCalled(model, keyword)),
+    }))
+    .filter(({ models }) => models.length)
   const { list, ...page } = pageOf(sorted(series, lowestPriceOf, query.sort), query)
   return { ...page, list: list.map((each) => seriesListItem(call, each)) }
 }

@@ -39,6 +39,32 @@ test('a brand is found as Russians type it', async () => {
   expect(brands.map(({ name }) => name)).toEqual(['Changan'])
 })
 
+test('the words for values find used and new cars in three languages, and no brand that sounds alike', async () => {
+  const { backend, guest } = await startWorld()
+  const find = async (keyword: string) => (await guest('GET /common/search', { keyword })).groups!
+  const electric = backend.db.one<{ count: number }>(
+    "select count(*) as count from vehicles where energyType = 'Electric' and status = 1 and auditStatus = 1",
+  )!.count
+  for (const keyword of ['electric', 'Электро', '纯电动'])
+    expect((await find(keyword)).usedCar!.total, keyword).toBe(electric)
+  for (const [keyword, value] of [
+    ['electric', { energyType: 'Electric' }],
+    ['внедорожник', { bodyStructure: 'SUV' }],
+    ['автомат', { gearboxType: 'Automatic' }],
+    ['四驱', { driveType: 'AWD' }],
+    ['byd электро', { energyType: 'Electric', brandId: 3 }],
+  ] as const) {
+    const { newCar, usedCar } = await find(keyword)
+    for (const group of [newCar, usedCar]) {
+      expect(group!.total, keyword).toBeGreaterThan(0)
+      for (const car of group!.list) expect(car, keyword).toMatchObject(value)
+    }
+  }
+  const { newCar, usedCar } = await find('li auto')
+  const brands = [...newCar!.list, ...usedCar!.list].map(({ brandName }) => brandName)
+  expect(new Set(brands)).toEqual(new Set(['Li Auto']))
+})
+
 test('every ranking leads to series that exist', async () => {
   const { guest } = await startWorld()
   const types = [
@@ -71,6 +97,13 @@ test('new cars filter and open, with colours that the app can show', async () =>
     expect(total, JSON.stringify(filter)).toBeGreaterThan(0)
     expect(total, JSON.stringify(filter)).toBeLessThan(all.total)
   }
+  // A hybrid of the same series costs less.
+  const electric = { keyword: 'song plus', energyType: 'Electric' }
+  const models = await guest('GET /common/vehicles/new', { seriesId: 301, energyType: 'Electric' })
+  expect((await guest('GET /common/vehicles/new/series', electric)).list).toMatchObject([
+    { seriesId: 301, minPrice: models.list[0]!.minPrice, spuCount: models.total },
+  ])
+
   const cheap = { priceMin: 100_000, priceMax: 150_000, sort: 'price_asc', pageSize: 50 } as const
   const prices = (await guest('GET /common/vehicles/new', cheap)).list.map((car) => car.minPrice)
   expect(prices).toEqual([...prices].sort((a, b) => a - b))

@@ -27,11 +27,11 @@ test('a buyer narrows the new cars, opens one and chooses its paint and cabin', 
   // By columns: the second one is at the top of the right column.
   await expect
     .poll(() => cards(page).getByRole('heading').allInnerTexts())
-    .toEqual(['BYD Seal', 'BYD Song Plus', 'BYD Han', 'BYD Dolphin'])
+    .toEqual(['BYD Han', 'BYD Song Plus', 'BYD Seal', 'BYD Dolphin'])
   await button(page, 'Filter · 2').waitFor()
 
   // Han: the first model is the one to open, the second is left in two combinations only.
-  await cards(page).nth(2).getByRole('button', { name: 'View details' }).click()
+  await cards(page).first().getByRole('button', { name: 'View details' }).click()
   await isAt(page, `${DETAIL}?id=3031&seriesId=303`)
   await onTop(page)
     .getByRole('button', { name: /^Model / })

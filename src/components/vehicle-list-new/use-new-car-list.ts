@@ -17,7 +17,11 @@ export function useNewCarList() {
     () => filter.previewQuery(),
     (choice) => fetchNewSeriesList(buildNewSeriesQuery(choice, { page: 1, pageSize: 1 })),
   )
-  const filter = useNewCarFilter(schedulePreview, () => void list.load())
+  const filter = useNewCarFilter(schedulePreview, () => {
+    void list.load()
+    // Cars may have been sold since the button counted them.
+    void loadPreview()
+  })
   const list = useListLoader({
     query: filter.query,
     async fetchPage(paging, choice) {

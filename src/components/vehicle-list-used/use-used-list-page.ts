@@ -45,7 +45,11 @@ export function useUsedListPage(entryKeyword: string) {
     () => filter.previewQuery(),
     (query) => fetchUsedVehicles({ page: 1, pageSize: 1, ...query }),
   )
-  const filter = useUsedCarFilter(entryKeyword, schedulePreview, () => void list.load())
+  const filter = useUsedCarFilter(entryKeyword, schedulePreview, () => {
+    void list.load()
+    // Cars may have been sold since the button counted them.
+    void loadPreview()
+  })
   const list = useUsedCarList(filter.query)
   const deals = useUsedCarDeals()
   const banners = useBannerSlides('app_used_car_top')

@@ -81,10 +81,12 @@ test('a message that was not sent stays, and can be sent again', async () => {
   expect(await form.onSubmit()).toBe(true)
 })
 
-test('topics that do not come leave none, and nothing to send', async () => {
+test('nobody is asked to choose among topics that did not come: they are asked for again', async () => {
   const { form, loadTopics } = useContactMessageForm()
-  vi.mocked(fetchMessageTopics).mockRejectedValueOnce(new ApiError(-1, ''))
+  Object.assign(form, { content: 'Hi', name: 'Ann', contact: '1' })
+  const failure = new ApiError(-1, '')
+  vi.mocked(fetchMessageTopics).mockRejectedValueOnce(failure).mockRejectedValueOnce(failure)
   await expect(loadTopics()).rejects.toThrow()
-  await form.onSubmit()
-  expect(toasts()).toEqual(['buyerContact.requiredTopic'])
+  expect([await form.onSubmit(), toasts()]).toEqual([false, []])
+  expect(await form.onSubmit()).toBe(true)
 })

@@ -24,16 +24,20 @@ export function useContactMessageForm() {
 
   const topicText = computed(() => topics.value[topicIndex.value] ?? '')
 
-  async function readTopics(): Promise<void> {
+  async function readTopics(): Promise<readonly string[]> {
     topics.value = []
     topicIndex.value = 0
     const reply = await fetchMessageTopics()
-    topics.value = reply.topics.filter(Boolean)
+    return (topics.value = reply.topics.filter(Boolean))
   }
 
-  let loading = Promise.resolve()
+  let loading: Promise<unknown> = Promise.resolve()
   /** Rejects when they do not come; the user has then been told. */
-  const loadTopics = () => (loading = readTopics())
+  function loadTopics(): Promise<readonly string[]> {
+    const topics = readTopics()
+    loading = topics
+    return topics
+  }
 
   /** What to say about the first field that lacks something; "" when none does. */
   function firstProblem(): MessageKey {
@@ -46,8 +50,8 @@ export function useContactMessageForm() {
 
   const { busy: submitting, submit } = useActions({
     async submit() {
-      // Who writes faster than the topics come has not left theirs out.
-      if (!topicText.value) await loading.catch(() => {})
+      // Who writes faster than the topics come has not left theirs out, nor has who could not be shown any.
+      if (!topicText.value) await loading.catch(loadTopics)
       const problem = firstProblem()
       if (problem) return refuse(problem)
       const message = {

@@ -1,7 +1,8 @@
-import { computed, onMounted, ref } from 'vue'
+import { computed, onMounted, onScopeDispose, ref } from 'vue'
 import { RANK_TABS, type RankTab } from '@/components/ranking/rank-tabs'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { currentLocale, translate } from '@/locale/locale'
+import { onNetworkReturn } from '@/platform/network/network-return'
 
 const HOT_ARTICLES = 'daily_hot_list'
 const SEARCH_RANK_RAILS = [
@@ -15,15 +16,16 @@ const SERIES_SHOWN = 8
 const SERIES_EXPANDED = 16
 const CARD_ROWS = 10
 
-/** One ranking; it is simply not there when it does not come. */
+/** One ranking; it is simply not there when it does not come, until there is a network again. */
 function useRanking(key: string) {
   const { labelKey, read } = RANK_TABS.find((tab) => tab.key === key) as RankTab
-  const { rows, loading, load } = useListLoader({
+  const { rows, loading, failure, load } = useListLoader({
     fetchPage: async () => ({ list: await read() }),
     keyOf: ({ id }) => id,
     reloadOn: [currentLocale],
   })
   onMounted(load)
+  onScopeDispose(onNetworkReturn(() => failure.value && void load()))
   return computed(() => ({
     key,
     title: translate(labelKey),

@@ -17,7 +17,7 @@ export const GEARBOX = {
   'Dual-clutch': texts('双离合', 'Dual-clutch', 'Робот'),
   CVT: texts('无级变速', 'CVT', 'Вариатор'),
   Manual: texts('手动', 'Manual', 'Механика'),
-  'Single-speed': texts('单速', 'Single-speed', 'Одноступенчатая'),
+  'Single-speed': texts('单速', 'Single-speed', 'Редуктор'),
 }
 
 export const DRIVE = {

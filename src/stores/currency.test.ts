@@ -25,14 +25,15 @@ async function startApp(stored: Record<string, string> = {}) {
 /** What the backend answers by path; any other call fails. */
 function answer(replies: Record<string, unknown>) {
   sendRequest.mockImplementation(async ({ url, emptyReply }: RequestOptions) => {
-    if (!(url in replies)) throw new Error('offline')
+    const { ApiError } = await import('@/api/api-error')
+    if (!(url in replies)) throw new ApiError(-1, '')
     return fillHoles(replies[url], emptyReply)
   })
 }
 
 beforeEach(() => {
   vi.restoreAllMocks()
-  vi.useFakeTimers({ now: NOW, toFake: ['Date'] })
+  vi.useFakeTimers({ now: NOW, toFake: ['Date', 'performance', 'setTimeout', 'clearTimeout'] })
   sendRequest.mockReset()
   answer({})
 })
@@ -92,10 +93,11 @@ test.each([
   expect(convertFromCny(1000)).toBe(rates.USD * 1000)
 })
 
-test('starting fetches the rates and then the names, once and whatever fails', async () => {
+test('starting fetches the rates and the names, once, and again what has failed', async () => {
   const options = [{ code: 'USD', ...NAMES }, { code: 'GBP', ...NAMES }, null]
   answer({ '/common/v2/currency-options': { list: options } })
-  const { initCurrencyStore, currencyOptions, currencyDisplayName, setLocale } = await startApp()
+  const { initCurrencyStore, currencyOptions, currencyDisplayName, fxRates, setLocale } =
+    await startApp()
   expect(['USD', 'GBP'].map(currencyDisplayName)).toEqual(['USD $', 'GBP'])
 
   initCurrencyStore()
@@ -114,6 +116,11 @@ test('starting fetches the rates and then the names, once and whatever fails', a
     await setLocale(locale)
     expect(currencyDisplayName('USD')).toBe(name)
   }
+
+  answer({ '/common/v2/fx-rates': { rates: { USD: 8 } } })
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(fxRates.value.USD).toBe(1 / 8)
+  expect(sendRequest).toHaveBeenCalledTimes(3)
 })
 
 test('only a supported currency is taken and kept', async () => {

@@ -1,6 +1,7 @@
 import { shallowRef, type ShallowRef } from 'vue'
 import { fetchCurrencyOptions, fetchFxRates } from '@/api/currencies'
 import type { LocalizedOption } from '@/api/dictionaries'
+import { loadForRun } from '@/composables/loading/load-for-run'
 import { currentLocale } from '@/locale/locale'
 import { readText, writeText } from '@/platform/storage'
 import {
@@ -102,11 +103,6 @@ function restoreFxRates() {
   if (rates) fxRates.value = rates
 }
 
-async function refresh() {
-  await loadFxRates().catch(() => {})
-  await loadCurrencyOptions().catch(() => {})
-}
-
 /** Restores the user's currency and the latest rates, then refreshes them in the background; once a run. */
 export function initCurrencyStore(): void {
   if (started) return
@@ -114,5 +110,6 @@ export function initCurrencyStore(): void {
   const stored = readText(STORAGE_KEY_CURRENCY)
   if (isSupportedCurrency(stored)) currency.value = stored
   restoreFxRates()
-  void refresh()
+  loadForRun(loadFxRates)
+  loadForRun(loadCurrencyOptions)
 }

@@ -1,4 +1,4 @@
-import { computed, effectScope, shallowReactive } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import {
   fetchDictConfig,
   PATH_DICT_CONFIG,
@@ -9,7 +9,7 @@ import { quietly } from '@/api/error-toast'
 import { readApiCache } from '@/api/response-cache'
 import { currentLocale, type Locale } from '@/locale/locale'
 import { oncePerLocale } from '@/locale/once-per-locale'
-import { useRecordLoader } from '../loading/use-record-loader'
+import { loadForRun } from '../loading/load-for-run'
 
 /** A choice; the empty value stands for any. */
 export interface LabeledValue {
@@ -38,13 +38,7 @@ const dictConfig = computed(() => configs[currentLocale.value] ?? readApiCache(P
  * that nobody else needs to. For the app's root.
  */
 export function keepDictLabels(): void {
-  effectScope(true).run(() => {
-    const { load } = useRecordLoader(loadDictConfig, {
-      reloadOn: [currentLocale],
-      untilAnswered: true,
-    })
-    void load()
-  })
+  loadForRun(loadDictConfig, [currentLocale])
 }
 
 /**

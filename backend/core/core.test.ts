@@ -1,6 +1,7 @@
 import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { gunzipSync } from 'node:zlib'
 import { expect, test } from 'vitest'
 import { createTokens } from '../accounts/sessions'
 import { createBackend } from '../server'
@@ -123,4 +124,19 @@ test('events reach the open apps of a user, and nobody who has signed out', asyn
   expect(await closed).toBe(4001)
   const late = await server.injectWS(`/api/ws?token=${token}`)
   expect(await new Promise((resolve) => late.once('close', resolve))).toBe(4001)
+})
+
+test('a long reply comes compressed to whoever can read that, a short one as it is', async () => {
+  const { server } = await startWorld()
+  const read = (url: string, encoding: string) =>
+    server.inject({ url: `/api${url}`, headers: { 'accept-encoding': encoding } })
+  const plain = await read('/common/dealers', 'identity')
+  // Once made for this reader, once kept for the next.
+  for (const url of ['/common/dealers', '/common/dealers']) {
+    const { headers, rawPayload } = await read(url, 'gzip, deflate, br')
+    expect(headers['content-encoding']).toBe('gzip')
+    expect(rawPayload.length).toBeLessThan(plain.rawPayload.length / 5)
+    expect(gunzipSync(rawPayload).equals(plain.rawPayload)).toBe(true)
+  }
+  expect((await read('/common/dealers/stats', 'gzip')).json().code).toBe(0)
 })

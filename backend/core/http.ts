@@ -3,6 +3,7 @@ import multipart from '@fastify/multipart'
 import type { FastifyError, FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 import { createAnswers, type RepeatableCall } from './answers'
 import type { Backend, Call, Route } from './backend'
+import { fitToLine } from './compress'
 import { Failure, malformed, notSignedIn, type EndReason } from './failures'
 import { envelopeOf } from './keep'
 import { asLang, type Lang } from './texts'
@@ -100,7 +101,7 @@ export async function serveApi(
     try {
       const data = await (repeated ? answerOnce(repeated, work) : work())
       void reply.type('application/json; charset=utf-8')
-      return envelopeOf(data)
+      return await fitToLine(request, reply, envelopeOf(data))
     } catch (error) {
       throw endReason && error instanceof Failure && error.code === 401
         ? notSignedIn(endReason)

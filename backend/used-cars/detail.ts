@@ -33,6 +33,16 @@ const countView = (call: Call, vehicleId: number) =>
     { vehicleId, day: dayInChina(call) },
   )
 
+function ownOrderOf({ db, user }: Call, { id, lockedBy }: VehicleRow): number {
+  if (!user || lockedBy !== user.id) return 0
+  const order = db.one<{ id: number }>(
+    `select id from orders where vehicleId = :id and buyerId = :userId and status <> 'CANCELLED'
+     order by id desc limit 1`,
+    { id, userId: user.id },
+  )
+  return order?.id ?? 0
+}
+
 export function usedCarDetail(call: Call, id: number): UsedCarDetail | null {
   const { lang } = call
   const row = findVehicle(call, id)
@@ -49,5 +59,6 @@ export function usedCarDetail(call: Call, id: number): UsedCarDetail | null {
     dealer: dealerOf(call, row.dealerId),
     configs: model ? configurationOf(model, lang) : [],
     favorite: row.favorite,
+    ownOrderId: ownOrderOf(call, row),
   }
 }

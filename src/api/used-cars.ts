@@ -71,6 +71,8 @@ export const UsedCarDetail = {
   configs: [ConfigGroup],
   /** 1 when among the user's favourites. */
   favorite: 0,
+  /** The order by which the user holds it, 0 for none. */
+  ownOrderId: 0,
 }
 export type UsedCarDetail = typeof UsedCarDetail
 

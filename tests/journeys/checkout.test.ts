@@ -199,4 +199,7 @@ test('who leaves before the answer comes is told of the order, and stays where h
   answer()
   await tells(page, 'Order placed')
   await isAt(page, DETAIL)
+  // The car is his by now.
+  await button(page, 'View order').click()
+  await isAt(page, ORDER)
 })

@@ -63,6 +63,8 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
     .toEqual(['Contact seller', 'Cancel order', 'Upload contract'])
 
   // The contract by hand …
+  await button(page, 'Upload contract').click()
+  await isIdle(button(page, 'Open original').last())
   await button(page, 'Sign contract').click()
   await button(page, 'Confirm & sign').click()
   await tells(page, 'Please sign by hand first')

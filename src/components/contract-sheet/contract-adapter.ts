@@ -7,6 +7,7 @@ import {
 } from '@/api/contracts'
 import { ossProxyUrl } from '@/api/object-address'
 import { ORDER_ROLE_BUYER, ORDER_ROLE_MERCHANT, type OrderRole } from '@/api/order-status'
+import { pageUrl } from '@/utils/page-url'
 import { loadDealerContractDocs, loadOrderDocRows, type OrderDocument } from './order-documents'
 
 /** How one side gets at the documents of an order. All of it rejects when it fails. */
@@ -18,6 +19,8 @@ export interface ContractRoleAdapter {
   previewUrl: (orderId: number, type: OrderDocumentType) => Promise<string>
   /** Hands in a signed copy, given the key of its file. */
   uploadSigned: (orderId: number, type: OrderDocumentType, fileKey: string) => Promise<void>
+  /** Where it signs on the screen instead of on paper, if it can. */
+  signUrl?: (orderId: number) => string
 }
 
 export async function buyerContractPreviewUrl(
@@ -33,6 +36,7 @@ export const BUYER_CONTRACT_ADAPTER: ContractRoleAdapter = {
   previewUrl: buyerContractPreviewUrl,
   uploadSigned: (orderId, documentType, fileKey) =>
     uploadBuyerContract(orderId, { documentType, fileKey }),
+  signUrl: (id) => pageUrl('/pages/buyer/order/sign/sign', { id }),
 }
 
 export const MERCHANT_CONTRACT_SHEET_CONFIG: ContractRoleAdapter = {

@@ -10,6 +10,7 @@ import { openPdfDocument } from './open-pdf'
 import type { OrderDocument } from './order-documents'
 import { useContractSheet } from './use-contract-sheet'
 
+vi.mock('@/platform/pages/navigation', () => ({ openPage: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn(), hideToast: vi.fn() }))
 vi.mock('@/platform/device/pickers', () => ({ pickDocuments: vi.fn() }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))

@@ -8,6 +8,7 @@ import { tellWaiting } from '@/composables/loading/tell-waiting'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { openPage } from '@/platform/pages/navigation'
 import type { ContractRoleAdapter } from './contract-adapter'
 import { buildOrderDocRows, orderDocSignedText, type ContractDocRow } from './contract-rows'
 import { openPdfDocument } from './open-pdf'
@@ -110,6 +111,11 @@ export function useContractSheet(
     if (row) void openOriginal(row)
   }
 
+  function signOnScreen(): void {
+    show.value = false
+    void openPage(adapter.signUrl!(orderId.value))
+  }
+
   return {
     openContracts,
     openUploaded,
@@ -131,6 +137,7 @@ export function useContractSheet(
         openOriginal,
         openUploaded,
         pickSigned,
+        signOnScreen: adapter.signUrl && signOnScreen,
       },
     }),
   }

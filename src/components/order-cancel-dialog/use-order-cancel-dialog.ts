@@ -5,6 +5,7 @@ import { sendOnce } from '@/api/send-once'
 import { useQuestion } from '@/composables/actions/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { ordersChangedTick } from '@/stores/order-signals'
 
 /**
  * Asks for the reason and cancels an order. A merchant must give one.
@@ -29,6 +30,7 @@ export function useOrderCancelDialog(role: OrderRole, onDone: () => unknown) {
       showToast(
         translate(isMerchant ? 'merchantOrderDetail.cancelSuccess' : 'buyerOrderCancel.success'),
       )
+      ordersChangedTick.value++
       void onDone()
     },
     { retry: true },

@@ -1,4 +1,7 @@
-import type { OrderStatus } from '@/api/order-status'
+import { isVehicleOrderType, type OrderStatus } from '@/api/order-status'
+import type { BuyerOrderDetail } from '@/api/orders'
+import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
+import type { OrderDocument } from '@/components/contract-sheet/order-documents'
 import type { MessageKey } from '@/locale/locale'
 
 const ORDER_SUB_LINE_KEYS: Readonly<Record<OrderStatus, MessageKey>> = {
@@ -15,6 +18,20 @@ const ORDER_SUB_LINE_KEYS: Readonly<Record<OrderStatus, MessageKey>> = {
   DISPUTED: 'buyerOrderDetail.sub.DISPUTED',
 }
 
-/** What the state of an order means for its buyer; a later version may know more of them. */
-export const statusLineKey = (status: OrderStatus): MessageKey =>
-  ORDER_SUB_LINE_KEYS[status] ?? ORDER_SUB_LINE_KEYS.COMPLETED
+/** What the state of an order asks of its buyer; a later version may know more of them. */
+export function statusLineKey(
+  { status, orderType, paymentOrder }: BuyerOrderDetail,
+  documents: readonly OrderDocument[],
+): MessageKey {
+  if (status === 'PENDING_CONTRACT') {
+    const { hasDocs, buyerUnsigned } = summarizeOrderDocs(documents)
+    if (hasDocs && !buyerUnsigned) return 'buyerOrderDetail.signWaitDealer'
+  }
+  if (status === 'PENDING_PAYMENT' || status === 'PAYMENT_REVIEW') {
+    if (paymentOrder?.status === 'REJECTED') return 'buyerOrderPayment.rejectedHint'
+    if (paymentOrder?.proofFiles.length) return 'buyerOrderDetail.sub.PAYMENT_REVIEW_sent'
+  }
+  if (status === 'PENDING_PAYMENT' && !isVehicleOrderType(orderType))
+    return 'buyerOrderDetail.sub.PENDING_PAYMENT_service'
+  return ORDER_SUB_LINE_KEYS[status] ?? ORDER_SUB_LINE_KEYS.COMPLETED
+}

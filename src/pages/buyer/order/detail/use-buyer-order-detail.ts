@@ -1,5 +1,9 @@
 import { computed } from 'vue'
-import { isVehicleOrderType, ORDER_ROLE_BUYER } from '@/api/order-status'
+import {
+  isVehicleOrderType,
+  ORDER_ROLE_BUYER,
+  ORDER_STATUS_PENDING_CONTRACT,
+} from '@/api/order-status'
 import { fetchBuyerOrder, fetchBuyerOrderTracking } from '@/api/orders'
 import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
 import { loadOrderDocRows } from '@/components/contract-sheet/order-documents'
@@ -9,6 +13,7 @@ import { ORDER_RELOADS, useOrderDetail } from '@/components/order-detail/use-ord
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import { buildBuyerOrderBar } from './buyer-order-bar'
+import { statusLineKey } from './status-line'
 
 const NO_PLACE = { lat: 0, lng: 0 }
 
@@ -38,10 +43,15 @@ export function useBuyerOrderDetail(id: number) {
     const shown = order.record.value
     const docs = documents.record.value
     if (!docs || !shown || !isVehicleOrderType(shown.orderType)) return ''
-    const { hasDocs, buyerUnsigned, dealerUnsigned } = summarizeOrderDocs(docs)
-    if (!hasDocs) return translate('buyerOrderDetail.docNone')
-    const waits = shown.status === 'PENDING_CONTRACT' && !buyerUnsigned && dealerUnsigned
-    return waits ? translate('buyerOrderDetail.signWaitDealer') : ''
+    return summarizeOrderDocs(docs).hasDocs ? '' : translate('buyerOrderDetail.docNone')
+  })
+
+  /** What its state means for the buyer. Whether he has signed is known with the documents; the line has its room. */
+  const stateText = computed(() => {
+    const shown = order.record.value
+    if (!shown) return ''
+    const isUnsure = shown.status === ORDER_STATUS_PENDING_CONTRACT && documents.loading.value
+    return isUnsure ? '\u00a0' : translate(statusLineKey(shown, documents.record.value ?? []))
   })
 
   const bar = computed(() =>
@@ -54,5 +64,5 @@ export function useBuyerOrderDetail(id: number) {
       : [],
   )
 
-  return { order, documents, tracks, refresh, card, documentsTip, bar }
+  return { order, documents, tracks, refresh, card, stateText, documentsTip, bar }
 }

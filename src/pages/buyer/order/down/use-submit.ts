@@ -1,3 +1,4 @@
+import { ORDER_TYPE_SERVICE } from '@/api/order-status'
 import { fetchBuyerOrder } from '@/api/orders'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
@@ -9,6 +10,7 @@ import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { usePage } from '@/platform/pages/page-hooks'
 import { stack } from '@/platform/pages/page-stack'
+import { ordersChangedTick } from '@/stores/order-signals'
 import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import type { CheckoutOutcome } from './submissions'
@@ -26,6 +28,8 @@ export function useSubmit(
   const { units, blockedNote, address, remark, orderItems, refresh } = checkout
   const page = usePage()
   const leavePage = useLeavePage()
+  const isService = units.every(({ itemType }) => itemType === ORDER_TYPE_SERVICE)
+  const placedKey = `buyerOrderDetail.sub.PENDING_PAYMENT${isService ? '_service' : ''}` as const
   const thisPage = () => ({ key: String(page?.entry?.key), units })
   onNextUser(() => (remark.value = ''))
 
@@ -81,12 +85,13 @@ export function useSubmit(
         void refresh()
         return false
       }
+      if (!earlier) ordersChangedTick.value++
       // Who has gone on meanwhile is told, and stays where he is.
       if (stack.value.at(-1) !== page)
         showToast(
           orderIds.length > 1
             ? translate('buyerOrderDown.multiOrderCreated', [orderIds.length])
-            : translate('buyerOrderDetail.sub.PENDING_PAYMENT'),
+            : translate(placedKey),
         )
       else if (orderIds.length > 1) tellOfSeveral(orderIds.length)
       else await openOrder(orderIds[0]!)

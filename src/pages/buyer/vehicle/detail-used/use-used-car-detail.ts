@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import { fetchUsedVehicle } from '@/api/used-cars'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
+import { ordersChangedTick } from '@/stores/order-signals'
 import { isGuest } from '@/stores/session'
 
 export type UsedCarDetailState = ReturnType<typeof useUsedCarDetail>
@@ -9,8 +10,8 @@ export type UsedCarDetailState = ReturnType<typeof useUsedCarDetail>
 /** The used car that a page is about. */
 export function useUsedCarDetail(id: number) {
   const loader = useRecordLoader(async () => (id ? fetchUsedVehicle(id) : undefined), {
-    // Whether the car is a favourite, and held by another buyer, depends on who asks.
-    reloadOn: [currentLocale, isGuest],
+    // Whether the car is a favourite, and who holds it, depends on who asks and what he has ordered.
+    reloadOn: [currentLocale, isGuest, ordersChangedTick],
   })
 
   return {

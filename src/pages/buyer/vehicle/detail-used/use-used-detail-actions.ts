@@ -9,6 +9,9 @@ import { useActions } from '@/composables/actions/use-actions'
 import { usePurchase } from '@/composables/actions/use-purchase'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { openPage } from '@/platform/pages/navigation'
+import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
+import { pageUrl } from '@/utils/page-url'
 import type { UsedCarDetailState } from './use-used-car-detail'
 import { isUsedCarBuyable } from './used-head'
 
@@ -39,11 +42,21 @@ export function useUsedDetailActions(
 
   const icons = computed(() => usedDetailActionIcons(favorited.value))
 
-  /** For a car that is held or sold they are quiet, and a tap tells why. */
-  const barActions = computed<BottomBarAction[]>(() => [
-    { key: 'cart', text: translate('common.addToCart'), tone: canBuy.value ? 'gold' : 'ghost' },
-    { key: 'buy', text: translate('common.buyNow'), primary: canBuy.value },
-  ])
+  const ownOrderId = computed(() => car.value?.ownOrderId ?? 0)
+
+  /** For a car that is held or sold they are quiet, and a tap tells why; his own order leads its buyer on. */
+  const barActions = computed<BottomBarAction[]>(() =>
+    ownOrderId.value
+      ? [{ key: 'order', text: translate('buyerMessageNotice.viewOrder'), primary: true }]
+      : [
+          {
+            key: 'cart',
+            text: translate('common.addToCart'),
+            tone: canBuy.value ? 'gold' : 'ghost',
+          },
+          { key: 'buy', text: translate('common.buyNow'), primary: canBuy.value },
+        ],
+  )
 
   const { toggleFavorite } = useActions({
     async toggleFavorite() {
@@ -70,7 +83,8 @@ export function useUsedDetailActions(
   }
 
   function onBarAction(key: string): void {
-    if (!canBuy.value) showToast(translate('buyerVehicleDetailUsed.lockedHint'))
+    if (key === 'order') void openPage(pageUrl(PAGE_BUYER_ORDER_DETAIL, { id: ownOrderId.value }))
+    else if (!canBuy.value) showToast(translate('buyerVehicleDetailUsed.lockedHint'))
     else if (key === 'cart') void putIntoCart()
     else buyNow()
   }

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { BuyerOrderDetail } from '@/api/orders'
+import type { OrderStatus, OrderType } from '@/api/order-status'
+import type { OrderDocument } from '@/components/contract-sheet/order-documents'
+import { fillHoles } from '@/utils/record'
+import { statusLineKey } from './status-line'
+
+const SUB = 'buyerOrderDetail.sub.'
+
+test.each<[OrderStatus, OrderType, payment: string, receipts: number, key: string]>([
+  ['PENDING_PAYMENT', 'used_car', '', 0, `${SUB}PENDING_PAYMENT`],
+  ['PENDING_PAYMENT', 'service', 'PENDING', 0, `${SUB}PENDING_PAYMENT_service`],
+  ['PENDING_PAYMENT', 'service', 'REJECTED', 0, 'buyerOrderPayment.rejectedHint'],
+  ['PAYMENT_REVIEW', 'used_car', 'PENDING', 0, `${SUB}PAYMENT_REVIEW`],
+  ['PAYMENT_REVIEW', 'used_car', 'REVIEW', 1, `${SUB}PAYMENT_REVIEW_sent`],
+  ['PAYMENT_REVIEW', 'used_car', 'REJECTED', 0, 'buyerOrderPayment.rejectedHint'],
+  ['PAID', 'used_car', 'PAID', 1, `${SUB}PAID`],
+  ['NEWER' as OrderStatus, 'used_car', '', 0, `${SUB}COMPLETED`],
+])('%s of a %s with a payment "%s" and %s receipts', (status, orderType, payment, count, key) => {
+  const paymentOrder = payment && { status: payment, proofFiles: Array(count).fill('receipt.jpg') }
+  const order = fillHoles({ status, orderType, paymentOrder }, BuyerOrderDetail)
+  expect(statusLineKey(order, [])).toBe(key)
+})
+
+test('who has signed all is not asked to sign', () => {
+  const order = fillHoles({ status: 'PENDING_CONTRACT' }, BuyerOrderDetail)
+  const documents = (invoice: string) =>
+    [
+      { documentType: 'CONTRACT', status: 'signed' },
+      { documentType: 'INVOICE', status: invoice },
+    ] as OrderDocument[]
+  expect(statusLineKey(order, documents('unsigned'))).toBe(`${SUB}PENDING_CONTRACT`)
+  expect(statusLineKey(order, documents('uploaded'))).toBe('buyerOrderDetail.signWaitDealer')
+  expect(statusLineKey(order, [])).toBe(`${SUB}PENDING_CONTRACT`)
+})

@@ -1,87 +1,12 @@
-import { texts, type Texts } from '../core/texts'
-
-export interface RegionSeed {
-  code: string
-  names: Texts
-  children: RegionSeed[]
-  /** The level of the children where it is not the next one: 3 for a country without provinces. */
-  childType?: number
-}
-
-const region = (
-  code: string,
-  zh: string,
-  en: string,
-  ru: string,
-  ...children: RegionSeed[]
-): RegionSeed => ({
-  code,
-  names: texts(zh, en, ru),
-  children,
-})
+import { CHINESE_PROVINCES } from './china'
+import { region, type RegionSeed } from './region-seed'
 
 const CITIES = 3
 
 // prettier-ignore
-/** The countries that cars go to or come from, with those regions where people of the trade live. */
+/** The countries that cars go to or come from; abroad with those regions where people of the trade live. */
 export const COUNTRIES: RegionSeed[] = [
-  region('CHN000000', '中国', 'China', 'Китай',
-    region('CN-ZJ', '浙江', 'Zhejiang', 'Чжэцзян',
-      region('CN-ZJ-HZ', '杭州', 'Hangzhou', 'Ханчжоу',
-        region('CN-ZJ-HZ-YH', '余杭区', 'Yuhang', 'Юйхан'),
-        region('CN-ZJ-HZ-XS', '萧山区', 'Xiaoshan', 'Сяошань'),
-        region('CN-ZJ-HZ-BJ', '滨江区', 'Binjiang', 'Биньцзян'),
-        region('CN-ZJ-HZ-XH', '西湖区', 'Xihu', 'Сиху'),
-        region('CN-ZJ-HZ-GS', '拱墅区', 'Gongshu', 'Гуншу'),
-        region('CN-ZJ-HZ-SC', '上城区', 'Shangcheng', 'Шанчэн'),
-        region('CN-ZJ-HZ-LP', '临平区', 'Linping', 'Линьпин'),
-        region('CN-ZJ-HZ-QT', '钱塘区', 'Qiantang', 'Цяньтан')),
-      region('CN-ZJ-NB', '宁波', 'Ningbo', 'Нинбо',
-        region('CN-ZJ-NB-BL', '北仑区', 'Beilun', 'Бэйлунь'),
-        region('CN-ZJ-NB-YZ', '鄞州区', 'Yinzhou', 'Иньчжоу')),
-      region('CN-ZJ-YW', '义乌', 'Yiwu', 'Иу')),
-    region('CN-SH', '上海', 'Shanghai', 'Шанхай',
-      region('CN-SH-SH', '上海', 'Shanghai', 'Шанхай',
-        region('CN-SH-SH-PD', '浦东新区', 'Pudong', 'Пудун'),
-        region('CN-SH-SH-JD', '嘉定区', 'Jiading', 'Цзядин'))),
-    region('CN-GD', '广东', 'Guangdong', 'Гуандун',
-      region('CN-GD-GZ', '广州', 'Guangzhou', 'Гуанчжоу',
-        region('CN-GD-GZ-NS', '南沙区', 'Nansha', 'Наньша'),
-        region('CN-GD-GZ-BY', '白云区', 'Baiyun', 'Байюнь')),
-      region('CN-GD-SZ', '深圳', 'Shenzhen', 'Шэньчжэнь',
-        region('CN-GD-SZ-NS', '南山区', 'Nanshan', 'Наньшань'),
-        region('CN-GD-SZ-LG', '龙岗区', 'Longgang', 'Лунган')),
-      region('CN-GD-FS', '佛山', 'Foshan', 'Фошань',
-        region('CN-GD-FS-SD', '顺德区', 'Shunde', 'Шуньдэ'))),
-    region('CN-JS', '江苏', 'Jiangsu', 'Цзянсу',
-      region('CN-JS-SZ', '苏州', 'Suzhou', 'Сучжоу',
-        region('CN-JS-SZ-WZ', '吴中区', 'Wuzhong', 'Учжун')),
-      region('CN-JS-NJ', '南京', 'Nanjing', 'Нанкин',
-        region('CN-JS-NJ-JN', '江宁区', 'Jiangning', 'Цзяннин'))),
-    region('CN-SD', '山东', 'Shandong', 'Шаньдун',
-      region('CN-SD-QD', '青岛', 'Qingdao', 'Циндао',
-        region('CN-SD-QD-HD', '黄岛区', 'Huangdao', 'Хуандао')),
-      region('CN-SD-JN', '济南', 'Jinan', 'Цзинань',
-        region('CN-SD-JN-LX', '历下区', 'Lixia', 'Лися'))),
-    region('CN-SC', '四川', 'Sichuan', 'Сычуань',
-      region('CN-SC-CD', '成都', 'Chengdu', 'Чэнду',
-        region('CN-SC-CD-LQ', '龙泉驿区', 'Longquanyi', 'Лунцюаньи'),
-        region('CN-SC-CD-QB', '青白江区', 'Qingbaijiang', 'Цинбайцзян'))),
-    region('CN-CQ', '重庆', 'Chongqing', 'Чунцин',
-      region('CN-CQ-CQ', '重庆', 'Chongqing', 'Чунцин',
-        region('CN-CQ-CQ-YB', '渝北区', 'Yubei', 'Юйбэй'))),
-    region('CN-SN', '陕西', 'Shaanxi', 'Шэньси',
-      region('CN-SN-XA', '西安', 'Xi’an', 'Сиань',
-        region('CN-SN-XA-BQ', '灞桥区', 'Baqiao', 'Бацяо'))),
-    region('CN-TJ', '天津', 'Tianjin', 'Тяньцзинь',
-      region('CN-TJ-TJ', '天津', 'Tianjin', 'Тяньцзинь',
-        region('CN-TJ-TJ-BH', '滨海新区', 'Binhai', 'Биньхай'))),
-    region('CN-HL', '黑龙江', 'Heilongjiang', 'Хэйлунцзян',
-      region('CN-HL-SF', '绥芬河', 'Suifenhe', 'Суйфэньхэ')),
-    region('CN-XJ', '新疆', 'Xinjiang', 'Синьцзян',
-      region('CN-XJ-KH', '霍尔果斯', 'Khorgos', 'Хоргос'),
-      region('CN-XJ-UR', '乌鲁木齐', 'Urumqi', 'Урумчи',
-        region('CN-XJ-UR-XS', '新市区', 'Xinshi', 'Синьши')))),
+  region('CHN000000', '中国', 'China', 'Китай', ...CHINESE_PROVINCES),
   region('RUS000000', '俄罗斯', 'Russia', 'Россия',
     region('RU-PRI', '滨海边疆区', 'Primorsky Krai', 'Приморский край',
       region('RU-PRI-VVO', '符拉迪沃斯托克', 'Vladivostok', 'Владивосток',

@@ -1,6 +1,7 @@
+import { areaList } from '@vant/area-data'
 import { expect, test } from 'vitest'
 import { dictPorts } from './ports'
-import { childrenOf, countryOptions } from './regions'
+import { childrenOf, countryOptions, regionCodes, regionTexts } from './regions'
 
 const CITY = 3
 
@@ -13,4 +14,36 @@ test('every country leads to a city and a port, without which no address can be 
     ...provinces.filter(({ code, type }) => type < CITY && !hasCity(code)),
   ]
   expect(leadNowhere).toEqual([])
+})
+
+test('every city of China can be told, in letters that its reader knows', () => {
+  const provinces = childrenOf('CHN000000', 'zh')
+  expect(provinces).toHaveLength(Object.keys(areaList.province_list).length)
+  const cities = provinces.flatMap(({ code }) => childrenOf(code, 'zh'))
+  expect(cities.length).toBeGreaterThan(350)
+  const namesOf = (name: string) => regionTexts(cities.find((city) => city.name === name)!.code)
+  const odd = cities
+    .map(({ name }) => namesOf(name))
+    .filter(
+      ({ en, ru }) =>
+        !/^[A-Z][a-zü’]+( [A-Z][a-z]+)*$/.test(en) || !/^[А-Я][а-я]+([- ][А-Я][а-я]+)?$/.test(ru),
+    )
+  expect(odd).toEqual([])
+  expect(['武汉', '延边', '西双版纳', '喀什', '仙桃', '吕梁', '龙岩'].map(namesOf)).toEqual([
+    { zh: '武汉', en: 'Wuhan', ru: 'Ухань' },
+    { zh: '延边', en: 'Yanbian', ru: 'Яньбянь' },
+    { zh: '西双版纳', en: 'Xishuangbanna', ru: 'Сишуанбаньна' },
+    { zh: '喀什', en: 'Kashgar', ru: 'Кашгар' },
+    { zh: '仙桃', en: 'Xiantao', ru: 'Сяньтао' },
+    { zh: '吕梁', en: 'Lüliang', ru: 'Люйлян' },
+    { zh: '龙岩', en: 'Longyan', ru: 'Лунъянь' },
+  ])
+})
+
+test('places that are stored keep their codes', () => {
+  expect(regionCodes('CN-ZJ-HZ-YH')).toEqual({
+    ...{ countryCode: 'CHN000000', provinceCode: 'CN-ZJ' },
+    ...{ cityCode: 'CN-ZJ-HZ', districtCode: 'CN-ZJ-HZ-YH' },
+  })
+  expect(regionCodes('CN-ZJ-YW')).toMatchObject({ provinceCode: 'CN-ZJ', cityCode: 'CN-ZJ-YW' })
 })

@@ -1,6 +1,7 @@
 import type { GeoNode, Region, RegionCodes } from '../../src/api/dictionaries'
 import { texts, type Lang, type Texts } from '../core/texts'
-import { COUNTRIES, type RegionSeed } from './countries'
+import { COUNTRIES } from './countries'
+import type { RegionSeed } from './region-seed'
 
 interface Place extends Omit<GeoNode, 'name'> {
   names: Texts

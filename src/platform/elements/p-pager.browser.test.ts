@@ -115,6 +115,21 @@ test('the autoplay goes round and waits while a finger is down', async () => {
   await expect.poll(() => events.at(-1)).toBe('finish 0 autoplay')
 })
 
+test('the autoplay stands still while the focus is in it', async () => {
+  const { draw, events } = pager('pager', { autoplay: true, interval: 100, duration: 0 })
+  const changes = () => events.filter((event) => event.startsWith('change')).length
+  show(draw)
+  await expect.poll(changes).toBeGreaterThan(0)
+  const page = document.querySelector<HTMLElement>('#pager section:not([inert])')!
+  page.tabIndex = -1
+  page.focus()
+  const before = changes()
+  await wait(500)
+  expect([changes(), document.activeElement]).toEqual([before, page])
+  page.blur()
+  await expect.poll(changes).toBeGreaterThan(before)
+})
+
 test('of nested pagers the innermost that can move takes the finger', async () => {
   const inner = pager('inner', {}, () => textPages(2))
   const outer = pager('outer', {}, () => [

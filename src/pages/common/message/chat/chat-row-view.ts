@@ -19,6 +19,7 @@ export interface ChatRowView {
   /** Above the row; "" for none. */
   timeDivider: string
   kind: ChatKind
+  /** What it says, or what it is called. */
   text: string
   mediaUrl: string
   fileName: string
@@ -64,13 +65,10 @@ function bodyOf(message: ChatMessage, signBriefs: ChatRowContext['signBriefs']):
     return { kind, text: card.title, card: toCardView(card, signBriefs.get(card.refId)) }
   }
   const meta = MEDIA_TYPE_META[kind]
-  if (!meta || ((kind === 'image' || kind === 'video') && mediaUrl)) return { kind, text }
-  const { icon, labelKey } = meta
-  return {
-    kind,
-    icon,
-    text: translate(labelKey) || fileName || translate('commonMessageChat.mediaFile'),
-  }
+  if (!meta) return { kind, text }
+  const name = translate(meta.labelKey) || fileName || translate('commonMessageChat.mediaFile')
+  const isDrawn = (kind === 'image' || kind === 'video') && mediaUrl
+  return { kind, text: name, icon: isDrawn ? '' : meta.icon }
 }
 
 function toRowView(

@@ -12,6 +12,7 @@ import { buildChatRowViews } from './chat-row-view'
 import { useChatComposer } from './use-chat-composer'
 import { useChatHistory } from './use-chat-history'
 import { useChatMenu } from './use-chat-menu'
+import { useChatNews } from './use-chat-news'
 import { useChatSend } from './use-chat-send'
 import { useIncomingMessages } from './use-incoming-messages'
 import { useMessageTap } from './use-message-tap'
@@ -131,6 +132,10 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
       readOnly,
     }),
   )
+  const news = useChatNews(
+    () => messages.value,
+    () => history.loading.value,
+  )
 
   return {
     ...history,
@@ -140,6 +145,7 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
     readOnly,
     headerTitle,
     messages,
+    news,
     scrollTarget,
     load,
   }

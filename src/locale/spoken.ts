@@ -9,6 +9,7 @@ const NAMES = {
   importer: { zh: '进口方', en: 'Importer', ru: 'Импортёр' },
   increase: { zh: '增加一件', en: 'One more', ru: 'Прибавить' },
   more: { zh: '更多', en: 'More', ru: 'Ещё' },
+  photo: { zh: '图片', en: 'Photo', ru: 'Фото' },
   play: { zh: '播放', en: 'Play', ru: 'Смотреть' },
   share: { zh: '分享', en: 'Share', ru: 'Поделиться' },
   showPassword: { zh: '显示密码', en: 'Show password', ru: 'Показать пароль' },

@@ -4,11 +4,15 @@ const STEPS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: 
 function moveTo(selector: string, event: KeyboardEvent): HTMLElement | undefined {
   const step = STEPS[event.key]
   const items = [...(event.currentTarget as HTMLElement).querySelectorAll<HTMLElement>(selector)]
-  if (!step || !items.length) return undefined
+  // In a line of text, the keys to the sides move the cursor.
+  const isWriting = (event.target as HTMLElement).matches('input') && event.key.match(/Left|Right/)
+  if (!step || !items.length || isWriting) return undefined
   event.preventDefault()
   const from = items.indexOf(event.target as HTMLElement)
-  // From the frame around them it goes to the first one, or upwards to the last.
-  const next = items.at(from < 0 && step < 0 ? -1 : (from + step) % items.length)
+  // From the frame around them it goes to the chosen one, else to the first, or upwards to the last.
+  const chosen =
+    from < 0 && items.find((item) => item.matches('[aria-selected=true], [aria-checked=true]'))
+  const next = chosen || items.at(from < 0 && step < 0 ? -1 : (from + step) % items.length)
   next?.focus()
   return next
 }
@@ -21,6 +25,6 @@ function moveTo(selector: string, event: KeyboardEvent): HTMLElement | undefined
  */
 export const moveChoice = (event: KeyboardEvent) => moveTo('[role=radio]', event)?.click()
 
-/** The arrow keys of a menu or a list of options: they lead through it, and Enter picks. */
+/** The arrow keys of a menu or a list of options: they lead into it and through it, and Enter picks. */
 export const moveFocus = (event: KeyboardEvent) =>
-  void moveTo('[role=menuitem], [role=option]', event)
+  void moveTo('[role=menuitem], [role=option], [role=radio]', event)

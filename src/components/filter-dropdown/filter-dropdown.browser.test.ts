@@ -98,3 +98,14 @@ test('holds the pager still until it is closed: by a tap beside it, a tick, or w
   await expect.poll(isLocked).toBe(false)
   expect(document.querySelector('.filter-dropdown__panel')).toBeNull()
 })
+
+test('the arrow keys open it and lead from the chosen option on', async () => {
+  const { changes } = showDropdown()
+  await userEvent.keyboard('{Tab}{ArrowDown}')
+  const focused = () => document.activeElement!
+  await expect.poll(() => focused().className).toContain('panel')
+  await userEvent.keyboard('{ArrowDown}')
+  expect(focused().textContent).toMatch(/^Port 1\b/)
+  await userEvent.keyboard('{ArrowDown}{Enter}')
+  expect(changes).toEqual(['p2'])
+})

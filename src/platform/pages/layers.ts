@@ -17,7 +17,7 @@ export type Layers = ShallowRef<readonly Layer[]>
 /** Those that belong to no page lie over all pages. */
 export const appLayers: Layers = shallowRef([])
 
-const topLayer = () => appLayers.value.at(-1) ?? pageOnTop()?.layers.value.at(-1)
+export const topLayer = () => appLayers.value.at(-1) ?? pageOnTop()?.layers.value.at(-1)
 
 /** Opens a layer above all others; the returned function ends it. */
 export function addLayer(layers: Layers, layer: Layer): () => void {

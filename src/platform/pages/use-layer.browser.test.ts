@@ -114,3 +114,11 @@ test('a page that opens from a sheet has Back for itself, and the sheet is there
   await expect.poll(focused).toContain('sheet first')
   expect(closeTopLayer()).toBe(true)
 })
+
+test('the focus is caught when what had it goes with its layer, or cannot be reached any more', async () => {
+  await openAll('sheet', 'menu')
+  open.sheet = false
+  await expect.poll(focused).toContain('menu first')
+  open.menu = false
+  await expect.poll(() => document.activeElement!.role).toBe('group')
+})

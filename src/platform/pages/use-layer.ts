@@ -1,6 +1,8 @@
 import { nextTick, onScopeDispose, ref, watch } from 'vue'
-import { addLayer, appLayers } from './layers'
+import { takeFreeFocus } from './free-focus'
+import { addLayer, appLayers, topLayer } from './layers'
 import { usePage } from './page-hooks'
+import { pageOnTop } from './page-stack'
 
 interface LayerOptions {
   isOpen: () => boolean | undefined
@@ -19,7 +21,8 @@ let lastOrder = 0
  * Escape, and keeps the focus inside until it closes. Bind `zIndex` to the outermost element.
  */
 export function useLayer({ isOpen, back, element, takesFocus = () => true }: LayerOptions) {
-  const layers = usePage()?.layers ?? appLayers
+  const page = usePage()
+  const layers = page?.layers ?? appLayers
   const zIndex = ref('')
   let end: (() => void) | undefined
   let opener: Element | null = null
@@ -40,6 +43,14 @@ export function useLayer({ isOpen, back, element, takesFocus = () => true }: Lay
     end()
     end = undefined
     if (hasFocus() && opener instanceof HTMLElement) opener.focus({ preventScroll: true })
+    void nextTick(catchFocus)
+  }
+
+  /** What had the focus may be gone with the layer, and what had it before may be there again only now. */
+  function catchFocus() {
+    if (page !== pageOnTop()) return
+    takeFreeFocus(opener)
+    takeFreeFocus(topLayer()?.element?.() ?? page?.element)
   }
 
   watch(

@@ -4,7 +4,7 @@ import { sendRequest, type RequestOptions } from '@/api/http'
 import { mount } from '@/testing/mount'
 import AppImage from './app-image.vue'
 
-vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
+vi.mock('@/api/http', () => ({ sendRequest: vi.fn(), sendWithTokens: vi.fn() }))
 
 const drawn = (name: string) =>
   `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg" id="${name}" width="4" height="4"/>`

@@ -7,7 +7,7 @@ import { mount } from '@/testing/mount'
 import { fillHoles } from '@/utils/record'
 import PaySheet from './pay-sheet.vue'
 
-vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
+vi.mock('@/api/http', () => ({ sendRequest: vi.fn(), sendWithTokens: vi.fn() }))
 vi.mock('@/stores/session', async () => {
   const { ref } = await import('vue')
   return {

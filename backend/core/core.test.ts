@@ -68,6 +68,7 @@ test('whatever is sent, the answer is an envelope with a code and a message', as
   ][] = [
     ['POST', cart, '{"item"', 400],
     ['POST', cart, '[]', 400],
+    ['POST', cart, `{"item":${'['.repeat(50_000)}${']'.repeat(50_000)}}`, 400],
     ['POST', cart, '"text"', 400],
     ['POST', cart, undefined, 400],
     ['POST', cart, item({ qty: 'many' }), 400],
@@ -87,8 +88,9 @@ test('whatever is sent, the answer is an envelope with a code and a message', as
     ['GET', '/api/common/dealers?page=-3&pageSize=100000', undefined, 0],
     ['DELETE', `${cart}/service/77`, undefined, 0],
   ]
-  for (const [method, url, payload, code] of requests) {
-    const reply = await server.inject({ method, url, payload, headers: json })
+  for (const [index, [method, url, payload, code]] of requests.entries()) {
+    const headers = { ...json, 'idempotency-key': `try ${index}` }
+    const reply = await server.inject({ method, url, payload, headers })
     const envelope = reply.json()
     expect([url, payload, envelope.code]).toEqual([url, payload, code])
     if (code) expect(envelope.message).not.toBe('')

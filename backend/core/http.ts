@@ -43,6 +43,14 @@ function createTurns(): (start: () => void) => void {
 
 export const newRequestId = () => `${processId}-${(++requests).toString(36)}`
 
+function jsonOf(body: unknown): string | undefined {
+  try {
+    return JSON.stringify(body)
+  } catch {
+    throw malformed('The body is nested too deeply')
+  }
+}
+
 /**
  * A call that comes with an id of its own. Signing in or setting a password changes who asks, so a call that is open to
  * guests belongs to whoever knows its id.
@@ -58,7 +66,7 @@ function repeatable(
   return {
     id,
     sender: route.open ? 'anyone' : `user ${user?.id}`,
-    request: `${request.method} ${path} ${JSON.stringify(request.body)}`,
+    request: `${request.method} ${path} ${jsonOf(request.body)}`,
   }
 }
 

@@ -2,13 +2,9 @@ import { wholeWord } from '../core/text-index'
 import { searchText, wordsOf, type Texts } from '../core/texts'
 import { BODY, COLOUR, DRIVE, ENERGY, GEARBOX } from './options'
 
-const NAMES: Partial<Record<string, Texts>> = {
-  ...ENERGY,
-  ...GEARBOX,
-  ...DRIVE,
-  ...BODY,
-  ...COLOUR,
-}
+const NAMES = new Map<string, Texts>(
+  Object.entries({ ...ENERGY, ...GEARBOX, ...DRIVE, ...BODY, ...COLOUR }),
+)
 
 const isChinese = (word: string) => /\p{Script=Han}/u.test(word)
 
@@ -17,7 +13,7 @@ const isChinese = (word: string) => /\p{Script=Han}/u.test(word)
  * ones go by any part of them, others whole: "Li Auto" would else find every automatic.
  */
 export function valueWords(values: string[]): { search: string; codes: string } {
-  const words = values.flatMap((value) => wordsOf(searchText(NAMES[value] ?? '')))
+  const words = values.flatMap((value) => wordsOf(searchText(NAMES.get(value) ?? '')))
   return {
     search: words.filter(isChinese).join(' '),
     codes: words

@@ -38,6 +38,7 @@ test('an upload opens at its signed address, for a while', async () => {
   expect((await server.inject(path.replace(key, `x${key}`))).statusCode).toBe(403)
   expect((await server.inject(`/files/${key}`)).statusCode).toBe(403)
   expect((await server.inject('/files/../velmor.db')).statusCode).not.toBe(200)
+  expect((await server.inject('/files/drawn/avatar/%01.webp')).statusCode).toBe(404)
   pass(3 * 24 * 3600)
   expect((await server.inject(path)).statusCode).toBe(403)
 })

@@ -71,7 +71,8 @@ const DRAWERS: [RegExp, (...words: string[]) => string][] = [
     (body, colour, seed, view, scene) =>
       carPicture({ body, colour: `#${colour}`, seed, view, scene, width: 960, height: 640 }),
   ],
-  [/^avatar\/(.{1,60})$/u, (name) => avatarPicture({ name })],
+  // No image format takes control characters.
+  [/^avatar\/(\P{C}{1,60})$/u, (name) => avatarPicture({ name })],
   [/^brand\/([\w -]{1,30})$/, (name) => badgePicture({ name })],
   [
     RegExp(`^banner/${word(BODIES)}/${COLOUR}/${SEED}$`),

@@ -61,5 +61,6 @@ test('a shared link opens its thing in the app', async () => {
   const goal = async (url: string) => (await server.inject(url)).headers.location
   expect(await goal('/ru/vehicles/42')).toBe('/#/pages/buyer/vehicle/detail-used/detail-used?id=42')
   expect(await goal('/en/vehicles/42x')).toBe('/')
+  expect(await goal('/en/constructor/1')).toBe('/')
   expect(await goal('/m/')).toBe('/')
 })

@@ -93,3 +93,23 @@ test('a word from elsewhere narrows the list until it is taken away', async () =
   await button(page, 'song plus').click()
   await says(page, '117 vehicles')
 })
+
+test('a filter that finds no network leaves no other cars below it, and can be taken back', async () => {
+  const app = await startApp()
+  const page = await app.open(LIST)
+  await cardsAre(page, 20)
+
+  const vehicles = '**/api/common/vehicles?**'
+  await page.route(vehicles, (route) => route.fulfill({ json: { code: 503, message: 'Busy' } }))
+  await button(page, 'Brand').click()
+  await button(page, 'BYD').click()
+  await button(page, '… vehicles match').click()
+  await button(page, 'Reload').waitFor()
+  await cardsAre(page, 0)
+
+  await page.unroute(vehicles)
+  await button(page, 'BYD').click()
+  await button(page, 'Reset').click()
+  await button(page, '117 vehicles match').click()
+  await cardsAre(page, 20)
+})

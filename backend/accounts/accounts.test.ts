@@ -3,6 +3,7 @@ import type { AuthTokens } from '../../src/api/auth'
 import { createBackend } from '../server'
 import { CAPTCHA, startWorld, type World } from '../testing/world'
 import { checkCaptcha, createCaptcha } from './captcha'
+import { drawCaptcha } from './captcha-picture'
 
 const EMAIL = 'nina@example.com'
 const PASSWORD = 'secret 1'
@@ -137,6 +138,13 @@ test('tokens are renewed; a refresh token in other hands ends the sign-in', asyn
   world.pass(120)
   await expect(refresh(first)).rejects.toMatchObject({ code: 401, reason: 'security' })
   await expect(refresh(second)).rejects.toMatchObject({ code: 401, reason: 'security' })
+})
+
+test('every letter and figure of a captcha can be seen', () => {
+  for (const character of 'ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789') {
+    const picture = atob(drawCaptcha(character).split(',')[1]!)
+    expect([character, picture.includes('d=""')]).toEqual([character, false])
+  }
 })
 
 test('a set answer to every captcha may be written in small letters', async () => {

@@ -76,9 +76,9 @@ Modified cars, cars without their plates and declarations with another consignee
     daysAgo: 2,
     cover: { look: { body: 'suv', colour: '2b3d63', seed: 202 }, scene: 'port' },
     title: texts(
-      '十月滚装船运价：远东持平，波斯湾小幅上涨',
-      'Ro-Ro rates in October: the Far East stays, the Gulf rises a little',
-      'Ставки ро-ро в октябре: Дальний Восток без изменений, Персидский залив чуть дороже',
+      '本月滚装船运价：远东持平，波斯湾小幅上涨',
+      'Ro-Ro rates this month: the Far East stays, the Gulf rises a little',
+      'Ставки ро-ро в этом месяце: Дальний Восток без изменений, Персидский залив чуть дороже',
     ),
     summary: texts(
       '上海到符拉迪沃斯托克每周两班，舱位充足；杰贝阿里方向建议提前两周订舱。',
@@ -86,21 +86,21 @@ Modified cars, cars without their plates and declarations with another consignee
       'На Владивосток два рейса в неделю, места есть. На Джебель-Али бронируйте за две недели.',
     ),
     text: texts(
-      `远东航线运力增加，抵消了燃油附加费的上调，整车运价与九月持平。波斯湾方向因为展会集中发运，舱位偏紧，均价上涨约 4%。
+      `远东航线运力增加，抵消了燃油附加费的上调，整车运价与上月持平。波斯湾方向因为展会集中发运，舱位偏紧，均价上涨约 4%。
 ## 三条省钱的办法
 - 避开月底，车商都赶在月底发车
 - 两台车一起订舱，港口操作费只算一次
 - 车辆油量控制在四分之一以内，可以免去抽油费
 ## 集装箱还是滚装船
 四万元以上的车辆更适合集装箱，车身不会沾上盐雾；普通家用车走滚装船，到港后彻底清洗一次即可。`,
-      `More ships on the Far East line have made up for the dearer fuel, and a car costs what it did in September. Towards the Gulf many cars leave for the autumn fairs, space is short and the average has risen by about 4%.
+      `More ships on the Far East line have made up for the dearer fuel, and a car costs what it did last month. Towards the Gulf many cars leave for the fairs, space is short and the average has risen by about 4%.
 ## Three ways to pay less
 - Avoid the end of the month, when every dealer ships
 - Book two cars together and pay the port charges once
 - Leave no more than a quarter of a tank, and nobody charges you for draining it
 ## Container or car carrier
 For a dear car a container is worth it, as no salt gets to the paint. A family car travels well on a carrier and wants one thorough wash afterwards.`,
-      `На дальневосточной линии стало больше судов, и это перекрыло подорожание топлива: доставка стоит столько же, сколько в сентябре. В сторону залива машины везут к осенним выставкам, мест мало, и средняя ставка выросла примерно на 4 %.
+      `На дальневосточной линии стало больше судов, и это перекрыло подорожание топлива: доставка стоит столько же, сколько в прошлом месяце. В сторону залива машины везут к выставкам, мест мало, и средняя ставка выросла примерно на 4 %.
 ## Три способа сэкономить
 - Не отправляйте в конце месяца, когда отправляют все
 - Бронируйте две машины вместе: портовые сборы платятся один раз
@@ -334,9 +334,9 @@ Ask for one video that shows every item. It is your acceptance and your warranty
     daysAgo: 3,
     cover: { look: { body: 'coupe', colour: 'a81e2b', seed: 208 } },
     title: texts(
-      '九月出口数据：每三台新车中就有一台新能源',
-      'September exports: one new car in three has a plug',
-      'Экспорт в сентябре: каждая третья новая машина заряжается от розетки',
+      '上月出口数据：每三台新车中就有一台新能源',
+      'Last month’s exports: one new car in three has a plug',
+      'Экспорт за прошлый месяц: каждая третья новая машина заряжается от розетки',
     ),
     summary: texts(
       '混动车增长最快，中亚和中东是主要目的地。',
@@ -348,17 +348,17 @@ Ask for one video that shows every item. It is your acceptance and your warranty
 ## 买家在选什么
 紧凑型 SUV 仍占一半以上，七座车的询盘明显增加。二手车里，一到两年的准新车最受欢迎，平均价格比新车低三成。
 ## 接下来看什么
-年底是车商冲量的时候，库存车的优惠通常从十一月中旬开始。如果不急，可以把心仪的车先收藏，降价时会看到。`,
+季末是车商冲量的时候，库存车的优惠通常提前两周开始。如果不急，可以把心仪的车先收藏，降价时会看到。`,
       `Electric cars grew steadily against last year, plug-in hybrids nearly doubled. The reason is plain: chargers are still being built, and petrol stations are everywhere.
 ## What buyers choose
 More than half are compact SUVs, and many more people ask for seven seats. Among used cars those of one or two years sell best, at about 30% below the price of a new one.
 ## What comes next
-Dealers want their year’s figures, so cars in stock get cheaper from the middle of November. If you have time, keep your favourites and watch their prices.`,
+Dealers want their figures for the quarter, so cars in stock get cheaper two weeks before its end. If you have time, keep your favourites and watch their prices.`,
       `Электромобили росли ровно, а подключаемые гибриды почти удвоились. Причина проста: зарядки ещё строят, а заправки есть везде.
 ## Что выбирают
 Больше половины — компактные кроссоверы, и заметно чаще спрашивают семь мест. Среди машин с пробегом лучше всего продаются годовалые и двухлетние: они примерно на 30 % дешевле новых.
 ## Чего ждать
-Дилерам нужны итоги года, поэтому с середины ноября складские машины дешевеют. Если не спешите, добавьте машины в избранное и следите за ценой.`,
+Дилерам нужны итоги квартала, поэтому за две недели до его конца складские машины дешевеют. Если не спешите, добавьте машины в избранное и следите за ценой.`,
     ),
   },
   {

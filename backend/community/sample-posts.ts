@@ -660,7 +660,7 @@ export const POSTS: PostSeed[] = [
     hoursAgo: 295,
     views: 389,
     title: 'Looking for two Zeekr 009 for a hotel, black, six seats',
-    text: 'For airport transfers in Dubai. Both must be the same year and trim, with less than 20,000 km or new. Delivery before December, invoice to a company.',
+    text: 'For airport transfers in Dubai. Both must be the same year and trim, with less than 20,000 km or new. Delivery within two months, invoice to a company.',
     pictures: photos('mpv', '24262b', 92, 'front34'),
     comments: [['顾盼', 'Two 2026 cars can be here in three weeks. I have written to you.']],
   },

@@ -43,9 +43,9 @@ export const DEALERS: DealerSeed[] = [
     markets: RUSSIA,
     contact: '周琳',
     notice: texts(
-      '国庆期间正常发车，展厅 10 月 1 日休息一天。',
-      'Cars ship as usual during the October holiday; the showroom is closed on 1 October.',
-      'В октябрьские праздники отправляем как обычно; шоурум закрыт 1 октября.',
+      '节假日照常发车，展厅在法定假期第一天休息。',
+      'Cars ship on public holidays too; the showroom is closed on the first day of each.',
+      'В праздники отправляем как обычно; шоурум закрыт только в первый праздничный день.',
     ),
   },
   {

@@ -30,10 +30,12 @@ const twoDigits = (value: number) => String(value).padStart(2, '0')
 const dateIn = (year: number, id: number, monthsLater = 0) =>
   `${year}-${twoDigits(1 + spread(id, 9) + monthsLater)}-${twoDigits(1 + spread(id + 3, 27))}`
 
-/** Which tags and features fit a car of that age and price. */
-const tagsFor = (year: number, mileage: number, id: number) => [
+const ONE_OWNER = 2
+
+/** Which tags fit a car of that age that has changed hands so often. */
+const tagsFor = (year: number, mileage: number, transferCount: number, id: number) => [
   1,
-  ...(spread(id, 3) ? [2] : []),
+  ...(transferCount === 0 && spread(id, 6) ? [ONE_OWNER] : []),
   ...(year >= 2024 ? [5, 7] : [3]),
   ...(mileage < 6 ? [4] : []),
   6,
@@ -85,6 +87,7 @@ function addVehicle(backend: Backend, id: number, seed: UsedCarSeed, index: numb
   const buyer = backend.db.one<{ id: number }>(
     "select id from users where email = 'omar@example.com'",
   )!
+  const transferCount = Math.min(Math.floor((THIS_YEAR - year) / 4), 3)
   const title = texts(
     `${series.brand.name.zh} ${series.name.zh} ${model.name.zh}`,
     `${series.brand.name.en} ${series.name.en} ${model.name.en}`,
@@ -118,7 +121,7 @@ function addVehicle(backend: Backend, id: number, seed: UsedCarSeed, index: numb
     regDate: dateIn(year, id, 2),
     manufactureDate: dateIn(year, id),
     insuranceDueDate: dateIn(THIS_YEAR + 1, id),
-    transferCount: index % 9 === 8 ? null : Math.min(Math.floor((THIS_YEAR - year) / 4), 3),
+    transferCount: index % 9 === 8 ? null : transferCount,
     keyCount: index % 7 === 6 ? null : 2,
     ...(state && state in STATES
       ? STATES[state as keyof typeof STATES]
@@ -127,7 +130,7 @@ function addVehicle(backend: Backend, id: number, seed: UsedCarSeed, index: numb
     lockedBy: state === 'locked' ? buyer.id : 0,
     isRecommended: state === 'recommended',
     images,
-    tagIds: tagsFor(year, mileage, id),
+    tagIds: tagsFor(year, mileage, transferCount, id),
     highlightIds: featuresFor(model, id),
     createdAt: timeFromNow(backend, -index * 0.7 * DAY - 3 * HOUR),
   }

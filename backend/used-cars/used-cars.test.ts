@@ -76,6 +76,14 @@ test('a detail tells the whole car; one that is not public is none', async () =>
   expect(await guest('GET /common/vehicles/:id', { id: 99 })).toBeNull()
 })
 
+test('no car of one owner has changed hands', async () => {
+  const { backend } = await startWorld()
+  const cars = backend.db.all<{ transferCount: number | null }>(
+    'select transferCount from vehicles where exists (select 1 from json_each(tagIds) where value = 2)',
+  )
+  expect(new Set(cars.map(({ transferCount }) => transferCount))).toEqual(new Set([0, null]))
+})
+
 test('a car that another buyer holds is locked for everybody else', async () => {
   const { backend, guest, signIn } = await startWorld()
   const { id } = backend.db.one<{ id: number }>('select id from vehicles where lockedBy')!

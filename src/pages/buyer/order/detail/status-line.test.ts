@@ -10,10 +10,10 @@ const SUB = 'buyerOrderDetail.sub.'
 test.each<[OrderStatus, OrderType, payment: string, receipts: number, key: string]>([
   ['PENDING_PAYMENT', 'used_car', '', 0, `${SUB}PENDING_PAYMENT`],
   ['PENDING_PAYMENT', 'service', 'PENDING', 0, `${SUB}PENDING_PAYMENT_service`],
-  ['PENDING_PAYMENT', 'service', 'REJECTED', 0, 'buyerOrderPayment.rejectedHint'],
+  ['PENDING_PAYMENT', 'service', 'REJECTED', 0, `${SUB}PAYMENT_REVIEW_rejected`],
   ['PAYMENT_REVIEW', 'used_car', 'PENDING', 0, `${SUB}PAYMENT_REVIEW`],
   ['PAYMENT_REVIEW', 'used_car', 'REVIEW', 1, `${SUB}PAYMENT_REVIEW_sent`],
-  ['PAYMENT_REVIEW', 'used_car', 'REJECTED', 0, 'buyerOrderPayment.rejectedHint'],
+  ['PAYMENT_REVIEW', 'used_car', 'REJECTED', 0, `${SUB}PAYMENT_REVIEW_rejected`],
   ['PAID', 'used_car', 'PAID', 1, `${SUB}PAID`],
   ['NEWER' as OrderStatus, 'used_car', '', 0, `${SUB}COMPLETED`],
 ])('%s of a %s with a payment "%s" and %s receipts', (status, orderType, payment, count, key) => {

@@ -28,7 +28,7 @@ export function statusLineKey(
     if (hasDocs && !buyerUnsigned) return 'buyerOrderDetail.signWaitDealer'
   }
   if (status === 'PENDING_PAYMENT' || status === 'PAYMENT_REVIEW') {
-    if (paymentOrder?.status === 'REJECTED') return 'buyerOrderPayment.rejectedHint'
+    if (paymentOrder?.status === 'REJECTED') return 'buyerOrderDetail.sub.PAYMENT_REVIEW_rejected'
     if (paymentOrder?.proofFiles.length) return 'buyerOrderDetail.sub.PAYMENT_REVIEW_sent'
   }
   if (status === 'PENDING_PAYMENT' && !isVehicleOrderType(orderType))

@@ -1,10 +1,15 @@
+import { translate } from '@/locale/locale'
 import { pickImages, type MediaSource } from '@/platform/device/pickers'
+import { commonPicture } from '@/platform/device/pictures'
+import { showToast } from '@/platform/device/toast'
 
 export interface ChooseImageOptions {
   /** How many images the user may pick. */
   count: number
   /** Both when absent. */
   sourceType?: readonly MediaSource[]
+  /** Leaves out what is damaged or no picture, and says so. */
+  drawable?: boolean
 }
 
 export interface ChosenImages {
@@ -18,7 +23,17 @@ export interface ChosenImages {
 export async function chooseImages({
   count,
   sourceType,
+  drawable,
 }: ChooseImageOptions): Promise<ChosenImages> {
   const { files } = await pickImages({ count: Math.max(1, count), sources: sourceType })
-  return { paths: files.map(({ path }) => path), sizes: files.map(({ size }) => size) }
+  const chosen: ChosenImages = { paths: [], sizes: [] }
+  // One after the other: a phone has no memory for several large photos.
+  for (const { path, size } of files) {
+    const picture = drawable ? await commonPicture(path) : path
+    if (!picture) continue
+    chosen.paths.push(picture)
+    chosen.sizes.push(size)
+  }
+  if (chosen.paths.length < files.length) showToast(translate('common.errImageUnreadable'))
+  return chosen
 }

@@ -14,3 +14,6 @@ export async function shrinkPicture(
   const height = Math.round(size.height * scale)
   return (await compressPicture({ path, quality, width, height })) || path
 }
+
+/** Makes a photo no larger than a screen shows it. Papers go as they are, so that each word can be read. */
+export const shrinkPhoto = (path: string) => shrinkPicture(path, 2048, 82)

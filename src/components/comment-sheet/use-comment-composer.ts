@@ -9,6 +9,7 @@ import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { lastCommentChange, type CommentChange } from '@/stores/forum-signals'
+import { shrinkPhoto } from '@/utils/shrink-picture'
 import type { CardPickRow } from '../card-pick/card-pick-page'
 import { buildContentBlocks } from '../forum-body/content-blocks'
 import type { CommentRow } from '../forum-comments/comment-rows'
@@ -23,7 +24,12 @@ export type ReplyTarget = Pick<CommentRow, 'id' | 'authorName'>
  */
 export function useCommentComposer(post: () => CommentChange) {
   const text = ref('')
-  const photos = useMediaUploader({ maxImages: 9, maxMegabytes: 20 })
+  const photos = useMediaUploader({
+    maxImages: 9,
+    maxMegabytes: 20,
+    drawable: true,
+    prepare: shrinkPhoto,
+  })
   const car = shallowRef<CardPickRow>()
   /** Undefined for a comment on the post itself. */
   const replyTo = shallowRef<ReplyTarget>()

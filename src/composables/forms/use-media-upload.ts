@@ -30,6 +30,8 @@ export interface MediaUploadOptions<Fields> {
   maxImages: number
   /** For each image; without it every size will do. */
   maxMegabytes?: number
+  /** Refuses what cannot be drawn as soon as it is picked. */
+  drawable?: boolean
   /** Says that an image is too large; {0} is the limit. */
   tooLargeText?: MessageKey
   /** Says that not all picked images have found room; {0} is the limit. Without it they are left out in silence. */
@@ -56,6 +58,7 @@ export type MediaUploader = ReturnType<typeof useMediaUploader>
 export function useMediaUploader<Fields extends object = object>({
   maxImages,
   maxMegabytes = Infinity,
+  drawable,
   tooLargeText = 'common.errImageTooLarge',
   fullText,
   prepare,
@@ -133,7 +136,7 @@ export function useMediaUploader<Fields extends object = object>({
     // What is too much can be told of only when it comes.
     const count = fullText ? Infinity : requested > 0 ? Math.min(requested, room) : room
     picking.value = true
-    const chosen = await chooseImages({ count })
+    const chosen = await chooseImages({ count, drawable })
     picking.value = false
     const rows = acceptFiles(chosen).map((path, index) => ({
       ...fields?.(media.value.length + index),

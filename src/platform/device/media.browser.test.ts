@@ -4,7 +4,7 @@ import { displayUrl } from '../files/display-url'
 import { addMediaFile } from '../files/media-files'
 import { send, wait } from '../elements/testing'
 import { pickDocuments, pickImages, pickVideo, type PickResult } from './pickers'
-import { commonPicture, compressPicture, pictureSize } from './pictures'
+import { commonPicture, compressPicture, isTransparent, pictureSize } from './pictures'
 import { videoSize } from './videos'
 
 const canvas = (width: number, height: number) =>
@@ -55,6 +55,9 @@ test('transparent parts turn white, and what is no picture fails as a value', as
   const broken = addMediaFile(new Blob(['text'], { type: 'image/png' }), 'broken.png')
   expect(await pictureSize(broken)).toBeUndefined()
   expect(await compressPicture({ path: broken, quality: 90 })).toBe('')
+
+  const photo = addMediaFile(await draw(40, 20, 'image/jpeg'), 'photo.jpg')
+  expect(await Promise.all([path, photo, broken].map(isTransparent))).toEqual([true, false, false])
 })
 
 const GIF = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'

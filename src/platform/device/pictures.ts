@@ -34,6 +34,21 @@ export async function pictureSize(path: string): Promise<PixelSize | undefined> 
   }
 }
 
+/** Whether one sees through a part of a picture, as with many logos. */
+export async function isTransparent(path: string): Promise<boolean> {
+  try {
+    const image = await loadPicture(path)
+    const side = 128
+    const canvas = Object.assign(document.createElement('canvas'), { width: side, height: side })
+    const context = canvas.getContext('2d')!
+    context.drawImage(image, 0, 0, side, side)
+    const { data } = context.getImageData(0, 0, side, side)
+    return data.some((value, index) => index % 4 === 3 && value < 250)
+  } catch {
+    return false
+  }
+}
+
 interface JpegOptions extends Partial<PixelSize> {
   /** Width to height of what is kept, as much of the middle as fits; all of it when absent. */
   ratio?: number

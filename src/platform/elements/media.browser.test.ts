@@ -1,10 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { h, ref, shallowReactive } from 'vue'
+import { h, provide, ref, shallowReactive } from 'vue'
 import { canvasToPng, openCanvas } from './canvas-control'
 import PCanvas from './p-canvas.vue'
 import PImage from './p-image.vue'
 import PVideo from './p-video.vue'
 import PWebView from './p-web-view.vue'
+import { PAGE_KEY } from '../pages/page-hooks'
+import { emitPageEvent, type Page } from '../pages/page-stack'
 import { clearScreen, show, wait } from './testing'
 import { request } from '../network/request'
 import { pauseVideo, playVideo } from './video-control'
@@ -27,6 +29,7 @@ test('a picture tells its size, and keeps its place before that and when it fail
     ])
   const image = show(draw).querySelector('img')!
   expect(image.offsetHeight).toBe(150)
+  expect(getComputedStyle(image).content).toMatch('svg')
   src.value = picture(400, 300)
   await expect.poll(() => load.mock.lastCall).toEqual([{ detail: { width: 400, height: 300 } }])
   expect(image.offsetHeight).toBe(150)
@@ -45,14 +48,14 @@ test('a picture that failed loads again when a request comes through', async () 
   const image = show(() => h(PImage, { src: 'data:image/png,broken', onLoad: load })).querySelector(
     'img',
   )!
-  await expect.poll(() => image.className).toContain('--failed')
+  await expect.poll(() => image.className).toContain('--empty')
   shown.mockImplementation(() => image.setAttribute('src', picture(4, 3)))
 
   await request({ url: 'http://localhost:1/' })
   expect(load).not.toHaveBeenCalled()
   await request({ url: '/' })
   await expect.poll(() => load.mock.calls.length).toBe(1)
-  expect(image.className).not.toContain('--failed')
+  expect(image.className).not.toContain('--empty')
   shown.mockRestore()
 })
 
@@ -90,18 +93,27 @@ async function recordVideo() {
 test('a video plays and pauses by its id; a refusal is an answer and no error', async () => {
   const events: string[] = []
   const src = await recordVideo()
-  show(() =>
+  const page = { listeners: new Map() } as unknown as Page
+  const Clip = () =>
     h(PVideo, {
       ...{ id: 'clip', src, muted: true, loop: true },
       onPlay: () => events.push('play'),
       onPause: () => events.push('pause'),
       onError: () => events.push('error'),
-    }),
-  )
+    })
+  show({
+    setup() {
+      provide(PAGE_KEY, page)
+      return () => h(Clip)
+    },
+  })
   expect(await playVideo('elsewhere')).toBe(false)
   expect(await playVideo('clip')).toBe(true)
   pauseVideo('clip')
   await expect.poll(() => events).toEqual(['play', 'pause'])
+  await playVideo('clip')
+  emitPageEvent(page, 'hide')
+  await expect.poll(() => events).toEqual(['play', 'pause', 'play', 'pause'])
 
   const refuse = vi.spyOn(HTMLMediaElement.prototype, 'play')
   refuse.mockRejectedValue(new DOMException('', 'NotAllowedError'))

@@ -3,12 +3,10 @@ import { ossKeyFromUrl } from '@/api/object-address'
 import type { VehicleImage, VehicleImageCategory } from '@/api/vehicles'
 import { useMediaUploader } from '@/composables/forms/use-media-upload'
 import { translate } from '@/locale/locale'
-import { shrinkPicture } from '@/utils/shrink-picture'
+import { shrinkPhoto } from '@/utils/shrink-picture'
 import type { ImageCategory } from './publish-snapshot'
 
 export const MAX_PUBLISH_IMAGES = 12
-const LONGEST_SIDE = 2048
-const QUALITY = 82
 
 export const IMAGE_CATEGORIES = [
   { value: 'main', labelKey: 'merchantPublish.cat.main' },
@@ -36,7 +34,7 @@ export function usePublishMedia() {
   const uploader = useMediaUploader<ImageCategory>({
     maxImages: MAX_PUBLISH_IMAGES,
     fullText: 'merchantPublish.imageLimit',
-    prepare: (path) => shrinkPicture(path, LONGEST_SIDE, QUALITY),
+    prepare: shrinkPhoto,
     fields: (index) => ({ category: index === 0 ? 'main' : 'front45' }),
   })
   const { media: images } = uploader

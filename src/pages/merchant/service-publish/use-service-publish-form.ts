@@ -11,6 +11,7 @@ import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { shrinkPhoto } from '@/utils/shrink-picture'
 import { findService } from './find-service'
 import { loadServiceCategories } from './service-categories'
 import {
@@ -40,6 +41,8 @@ export function useServicePublishForm(id: number) {
     maxMegabytes: 10,
     tooLargeText: 'merchantServicePublish.uploadTooLarge',
     fullText: 'merchantServicePublish.imageLimit',
+    drawable: true,
+    prepare: shrinkPhoto,
   })
   const problems = useFormProblems({
     'merchantServicePublish.errTitle': 'title',

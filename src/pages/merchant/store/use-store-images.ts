@@ -1,14 +1,21 @@
 import { ref } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
 import { findImageUrl } from '@/components/app-image/image-urls'
+import { isTransparent } from '@/platform/device/pictures'
 import { previewPictures } from '@/platform/device/preview'
 import { chooseImages } from '@/utils/choose-images'
+import { shrinkPhoto } from '@/utils/shrink-picture'
 import { STORE_SLOT_KEYS, MAX_VENUE_PHOTOS, type ImageSlot, type StoreImage } from './store-values'
 
 type Slots = Record<ImageSlot, readonly StoreImage[]>
 
-async function uploaded(image: StoreImage): Promise<StoreImage> {
-  return image.key ? image : { ...image, key: (await uploadOssFile(image.localPath)).key }
+async function uploaded(slot: ImageSlot, image: StoreImage): Promise<StoreImage> {
+  if (image.key) return image
+  const { localPath } = image
+  // A smaller one would have a white ground.
+  const staysAsItIs = slot === 'logo' && (await isTransparent(localPath))
+  const { key } = await uploadOssFile(staysAsItIs ? localPath : await shrinkPhoto(localPath))
+  return { ...image, key }
 }
 
 /** The images of a shop. Picked ones stay on the device until the shop is saved. */
@@ -20,7 +27,7 @@ export function useStoreImages(slots: Slots) {
     const isList = slot === 'venuePhotos'
     const room = isList ? MAX_VENUE_PHOTOS - slots[slot].length : 1
     if (room <= 0) return
-    const { paths } = await chooseImages({ count: room })
+    const { paths } = await chooseImages({ count: room, drawable: true })
     const picked = paths.map((localPath) => ({ key: '', localPath }))
     if (picked.length === 0) return
     slots[slot] = isList ? [...slots[slot], ...picked].slice(0, MAX_VENUE_PHOTOS) : picked.slice(-1)
@@ -38,7 +45,7 @@ export function useStoreImages(slots: Slots) {
   async function uploadImageSet(slot: ImageSlot): Promise<readonly StoreImage[]> {
     const stored: StoreImage[] = []
     for (const image of slots[slot]) {
-      const arrived = await uploaded(image)
+      const arrived = await uploaded(slot, image)
       slots[slot] = slots[slot].map((shown) => (shown === image ? arrived : shown))
       stored.push(arrived)
     }

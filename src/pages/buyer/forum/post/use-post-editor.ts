@@ -17,6 +17,7 @@ import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { forumRefreshTick } from '@/stores/forum-signals'
+import { shrinkPhoto } from '@/utils/shrink-picture'
 import { buildPostPrefill } from './post-prefill'
 import { useTopicPicker } from './use-topic-picker'
 
@@ -34,7 +35,12 @@ export function usePostEditor(id: number) {
   const contentText = ref('')
   const categoryKey = ref('')
   const subCategoryKey = ref(SUBCATEGORY_ALL_VALUE)
-  const photos = useMediaUploader({ maxImages: MOST_IMAGES, maxMegabytes: 20 })
+  const photos = useMediaUploader({
+    maxImages: MOST_IMAGES,
+    maxMegabytes: 20,
+    drawable: true,
+    prepare: shrinkPhoto,
+  })
 
   /** What there is to choose from, and the post as it is: nothing can be saved before it is there. */
   const source = useRecordLoader(

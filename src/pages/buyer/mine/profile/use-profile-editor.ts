@@ -10,6 +10,10 @@ import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { loadSession } from '@/stores/session'
 import { chooseImages } from '@/utils/choose-images'
+import { shrinkPicture } from '@/utils/shrink-picture'
+
+/** Sharp in the largest circle that shows it. */
+const AVATAR_PX = 512
 
 /** The name and the picture of the signed-in user. A new picture is uploaded when it is saved. */
 export function useProfileEditor() {
@@ -42,7 +46,7 @@ export function useProfileEditor() {
         showToast(translate('buyerMineProfile.noChange'))
         return false
       }
-      const avatar = picked && (await uploadOssFile(picked)).key
+      const avatar = picked && (await uploadOssFile(await shrinkPicture(picked, AVATAR_PX, 85))).key
       await updateProfile({ nickname, avatar })
       await loadSession()
       showToast(translate('buyerMineProfile.saved'))
@@ -52,7 +56,7 @@ export function useProfileEditor() {
 
   async function chooseAvatar() {
     recordBreadcrumb('tap:pick_image')
-    const { paths } = await chooseImages({ count: 1 })
+    const { paths } = await chooseImages({ count: 1, drawable: true })
     if (paths[0]) pickedAvatarPath.value = paths[0]
   }
 

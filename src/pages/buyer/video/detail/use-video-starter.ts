@@ -1,8 +1,7 @@
 import { nextTick, ref } from 'vue'
-import { pauseVideo, playVideo } from '@/platform/elements/video-control'
-import { onPageHide } from '@/platform/pages/page-hooks'
+import { playVideo } from '@/platform/elements/video-control'
 
-/** Puts a player in the place of a picture, and plays it. Another page on top silences it. */
+/** Puts a player in the place of a picture, and plays it. */
 export function useVideoStarter(playerId: string) {
   const playing = ref(false)
 
@@ -15,6 +14,5 @@ export function useVideoStarter(playerId: string) {
 
   const stop = () => void (playing.value = false)
 
-  onPageHide(() => pauseVideo(playerId))
   return { playing, start, stop }
 }

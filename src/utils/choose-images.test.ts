@@ -1,0 +1,21 @@
+import { expect, test, vi } from 'vitest'
+import { showToast } from '@/platform/device/toast'
+import { chooseImages } from './choose-images'
+
+const files = ['a.jpg', 'damaged.jpg', 'b.heic'].map((path, index) => ({ path, size: index }))
+vi.mock('@/platform/device/pickers', () => ({ pickImages: async () => ({ files }) }))
+vi.mock('@/platform/device/pictures', () => ({
+  commonPicture: async (path: string) =>
+    path.startsWith('damaged') ? '' : path.replace('heic', 'jpg'),
+}))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+
+test('what cannot be drawn is refused where that is asked for', async () => {
+  const every = { paths: ['a.jpg', 'damaged.jpg', 'b.heic'], sizes: [0, 1, 2] }
+  expect(await chooseImages({ count: 3 })).toEqual(every)
+  expect(showToast).not.toHaveBeenCalled()
+
+  const drawable = { paths: ['a.jpg', 'b.jpg'], sizes: [0, 2] }
+  expect(await chooseImages({ count: 3, drawable: true })).toEqual(drawable)
+  expect(showToast).toHaveBeenCalledWith('common.errImageUnreadable')
+})

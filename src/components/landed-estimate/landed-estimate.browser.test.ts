@@ -59,4 +59,9 @@ test('a field whose options did not come asks again, and only Russia takes the R
   await expect.element(port).toHaveTextContent('Актау')
   await pick('Россия')
   expect(hasCustoms()).toBe(true)
+
+  // The next car goes there, too.
+  send.mockResolvedValueOnce({ list: COUNTRIES })
+  const { host: next } = mount(Estimate)
+  await expect.poll(() => next.innerText).toMatch(/^Страна назначения\s+Россия[^]*Растаможка/)
 })

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { fetchCountryOptions, fetchPorts } from '@/api/dictionaries'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { toRegionOptions } from '@/composables/texts/region-tree'
@@ -12,9 +12,12 @@ export interface PortOption extends DropdownOption {
   priceMax: number
 }
 
-/** Where a buyer wants a car to arrive: a country and one of its ports. A page has one and binds it to its picker. */
+/**
+ * Where a buyer wants a car to arrive: a country, which counts for all cars, and one of its ports. A page has one and binds
+ * it to its picker.
+ */
 export function usePortPicker() {
-  const countryCode = ref('')
+  const countryCode = arrivalCountry
   const portCode = ref('')
 
   const {
@@ -62,12 +65,15 @@ export function usePortPicker() {
       : 'buyerVehicleDetail.selectCountryFirst'
   })
 
-  /** Clears the port; an empty code clears the country. */
-  async function pickCountry(code: string): Promise<void> {
-    countryCode.value = arrivalCountry.value = code
+  watch(countryCode, (code) => {
     portCode.value = ''
     clearPorts()
-    if (code) await loadPorts()
+    if (code) void loadPorts()
+  })
+
+  /** An empty code clears it. */
+  function pickCountry(code: string): void {
+    countryCode.value = code
   }
 
   function pickPort(code: string): void {
@@ -77,7 +83,7 @@ export function usePortPicker() {
   /** Loads what is missing, also after a failure. */
   function load(): void {
     if (!countries.value.length) void loadCountries()
-    if (portsFailure.value) void loadPorts()
+    if (countryCode.value && !ports.value.length) void loadPorts()
   }
 
   return {

@@ -19,13 +19,13 @@ const CARD_ROWS = 10
 /** One ranking; it is simply not there when it does not come, until there is a network again. */
 function useRanking(key: string) {
   const { labelKey, read } = RANK_TABS.find((tab) => tab.key === key) as RankTab
-  const { rows, loading, failure, load } = useListLoader({
+  const { rows, loading, failure, load, refresh } = useListLoader({
     fetchPage: async () => ({ list: await read() }),
     keyOf: ({ id }) => id,
     reloadOn: [currentLocale],
   })
   onMounted(load)
-  onScopeDispose(onNetworkReturn(() => failure.value && void load()))
+  onScopeDispose(onNetworkReturn(() => failure.value && void refresh()))
   return computed(() => ({
     key,
     title: translate(labelKey),

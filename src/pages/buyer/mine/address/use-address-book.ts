@@ -50,7 +50,13 @@ export function useAddressBook() {
 
   const { busy, save, removeSelected, setDefault } = useActions({
     async save(store: () => Promise<unknown>) {
-      await store()
+      try {
+        await store()
+      } catch (failure) {
+        // It may be there all the same, for who gives up now.
+        void list.refresh()
+        throw failure
+      }
       await list.load()
       showToast(translate('buyerMineAddress.saved'))
     },

@@ -71,6 +71,19 @@ test('a failed load shows nothing, a failed refresh leaves what is there', async
   expect([record.value, failed.value]).toEqual([undefined, false])
 })
 
+test('who reloads what is shown is told of a failure, and nobody else', async () => {
+  const quiet: boolean[] = []
+  const read = vi.fn(async () => {
+    quiet.push(isBegunQuietly())
+    if (quiet.length > 1) throw new ApiError(-1, '')
+    return 'Car'
+  })
+  const { record, failed, load, refresh, reload } = effectScope().run(() => useRecordLoader(read))!
+  for (const run of [load, refresh, reload]) await run()
+  expect(quiet).toEqual([false, true, false])
+  expect([record.value, failed.value]).toEqual(['Car', false])
+})
+
 test('a change is not undone by what was asked for before it', async () => {
   const { record, load, refresh, update, calls } = startLoader()
   const loaded = load()

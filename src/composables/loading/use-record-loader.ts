@@ -104,6 +104,11 @@ export function useRecordLoader<T>(
     return loading.value || lacksUser(options.needs) ? load() : run(refresh)
   }
 
+  /** The same for a user who asks for it, by pulling down or coming back: a failure is told. */
+  async function reload(): Promise<boolean> {
+    return loading.value || lacksUser(options.needs) ? load() : run(reload)
+  }
+
   /** Changes what is shown. What is under way may not know of it and is asked for again. */
   function update(change: (shown: T) => T): void {
     if (record.value) record.value = change(record.value)
@@ -119,6 +124,7 @@ export function useRecordLoader<T>(
     failed: computed(() => failure.value !== undefined),
     load,
     refresh,
+    reload,
     update,
   }
 }

@@ -6,6 +6,7 @@ import type { StorePickOption } from './pick-options'
 import type { StoreValues } from './store-values'
 
 export const MAX_BRANDS = 20
+const HOME_COUNTRY = 'CHN000000'
 
 const brandOptions = async (): Promise<StorePickOption[]> =>
   (await fetchBrands()).list.map(({ id, name, logo, firstLetter }) => {
@@ -27,14 +28,17 @@ export function useStorePickSheets(values: Pick<StoreValues, 'mainBrands' | 'exp
     const loader = useRecordLoader(read, { reloadOn: [currentLocale] })
     void loader.load()
     const show = ref(false)
-    const options = computed(() => loader.record.value ?? [])
+    const all = computed(() => loader.record.value ?? [])
 
     return {
       show,
-      options,
+      // Nobody exports to where the cars are; a shop that has said so can take it back.
+      options: computed(() =>
+        all.value.filter(({ value }) => value !== HOME_COUNTRY || values[field].includes(value)),
+      ),
       chosen: computed(() =>
         values[field].map((value) => {
-          const option = options.value.find((other) => other.value === value)
+          const option = all.value.find((other) => other.value === value)
           return { value, label: option?.label ?? '' }
         }),
       ),

@@ -9,6 +9,7 @@ import { useQuestion } from '@/composables/actions/use-question'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { useStrayTap } from '@/platform/use-stray-tap'
 import { useSubAccountSheet } from './use-sub-account-sheet'
 
 /** The staff of a shop and what its owner can do about them. */
@@ -19,9 +20,12 @@ export function useSubAccounts() {
     needs: 'user',
   })
 
+  // The second of two quick taps on "Disable" hits "Enable" when the reply is quick, too.
+  const isStrayTap = useStrayTap(list.rows)
   const { isBusy, toggleStatus } = useActions(
     {
       async toggleStatus({ id, permissions, status }: SubAccount) {
+        if (isStrayTap()) return false
         const isOn = status === 1
         await updateSubAccount(id, { permissions, status: isOn ? 0 : 1 })
         list.updateRow(id, (account) => ({ ...account, status: isOn ? 0 : 1 }))

@@ -9,10 +9,18 @@ interface GoodsListHooks {
   load: () => unknown
   /** Reads anew what is shown. */
   refresh: () => unknown
+  /** The same, with failures told. */
+  comeBack: () => unknown
 }
 
 /** When a list of goods is loaded: at first, for each search that is meant for it, and whenever one comes back to it. */
-export function useGoodsListLifecycle({ current, keyword, load, refresh }: GoodsListHooks): void {
+export function useGoodsListLifecycle({
+  current,
+  keyword,
+  load,
+  refresh,
+  comeBack,
+}: GoodsListHooks): void {
   let loadedKeyword: string | undefined
 
   function loadIfNeeded() {
@@ -26,7 +34,7 @@ export function useGoodsListLifecycle({ current, keyword, load, refresh }: Goods
   watch([current, keyword], ([isCurrent], [wasCurrent]) => {
     if (isCurrent || wasCurrent) loadIfNeeded()
   })
-  onTabActivated('merchant', 'goods', () => void refresh())
+  onTabActivated('merchant', 'goods', () => void comeBack())
   // The platform may let a car on sale while its merchant looks.
   onShopNews('goods', ['notification'], () => current() && refresh())
 }

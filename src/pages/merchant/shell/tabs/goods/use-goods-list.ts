@@ -31,9 +31,11 @@ export function useGoodsList<Item extends { id: number }>(
   const counts = useRecordLoader(kind.fetchCounts, { needs: 'user' })
   const countOf = (key: string) => counts.record.value?.[key]
 
-  const load = () => Promise.all([list.load(), counts.refresh()])
+  const load = () => Promise.all([list.load(), counts.reload()])
   const shownList: ShownList<Item> = { ...list, load }
   const refresh = () => Promise.all([list.refresh(), counts.refresh()])
+  /** The same for somebody who comes back to the list, and is told when that fails. */
+  const comeBack = () => Promise.all([list.refresh(), counts.reload()])
 
   // The second of two quick taps on a filter would lead back from it.
   const { pickFilter } = useActions(
@@ -91,6 +93,7 @@ export function useGoodsList<Item extends { id: number }>(
         : '',
     ),
     refresh,
+    comeBack,
     pickFilter,
     isBusy,
     toggleStatus,

@@ -24,7 +24,8 @@ function openGoods() {
         current: () => sub.value === key,
         keyword: () => search.keyword.value,
         load: () => loads.push(`${key}:${search.keyword.value}`),
-        refresh: () => loads.push(`${key} again`),
+        refresh: () => loads.push(`${key} quietly`),
+        comeBack: () => loads.push(`${key} again`),
       })
     }
     return search

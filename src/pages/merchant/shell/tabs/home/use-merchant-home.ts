@@ -57,7 +57,7 @@ export function useMerchantHome() {
     ...(isMainAccount.value ? [inquiries] : []),
   ])
   const load = () => Promise.all(parts.value.map((part) => part.load()))
-  const refresh = () => Promise.all(parts.value.map((part) => part.refresh()))
+  const reload = () => Promise.all(parts.value.map((part) => part.reload()))
   // The profile, which tells of the permissions, may come late.
   watch(parts, (now, before) => {
     for (const part of now) if (!before.includes(part)) void part.load()
@@ -65,10 +65,10 @@ export function useMerchantHome() {
 
   onShopNews('home', ['notification', 'new_message', 'message_recalled'], () => {
     // One that is on its way knows of it.
-    if (shop.record.value) void refresh()
+    if (shop.record.value) for (const part of parts.value) void part.refresh()
   })
 
   const apps = computed(() => filterMerchantApps(isMainAccount.value, sessionPermissions.value))
 
-  return { shop, dashboard, todos, inquiries, load, refresh, canManageOrders, apps }
+  return { shop, dashboard, todos, inquiries, load, reload, canManageOrders, apps }
 }

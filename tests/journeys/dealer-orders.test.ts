@@ -140,6 +140,13 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
     ...['Contract to sign', '2,604,691 ₽', 'Contact seller, Cancel order, Upload contract'],
   )
 
+  // The papers are shown by themselves, uncounted.
+  await part(dealer, 'Vehicle documents').getByRole('button', { name: 'Driving licence' }).click()
+  const paperInFull = dealer.getByRole('dialog')
+  await paperInFull.getByRole('img').last().waitFor()
+  expect(await paperInFull.innerText()).not.toContain('/ 2')
+  await button(dealer, 'Close').click()
+
   // What was signed for the old price is to be signed again.
   await handIn(dealer, 'Dealer contract')
   await handIn(buyer, 'Purchase contract')

@@ -11,11 +11,10 @@ import type { PageQuery, PageResult } from '../../src/api/paging'
 import { notFound } from '../core/failures'
 import { pageOf, spread } from '../core/lists'
 import type { Call } from '../core/route'
-import { wholeWord } from '../core/text-index'
-import { searchText, texts, wordsOf, type Lang, type Texts } from '../core/texts'
+import { searchText, texts, type Lang, type Texts } from '../core/texts'
 import { COLOUR, type Colour } from '../dictionaries/options'
 import { tagsOf } from '../dictionaries/tags'
-import { valueWords } from '../dictionaries/value-words'
+import { readKeyword, type ValueField } from '../dictionaries/value-words'
 import { pictureAddress } from '../files/keys'
 import { carKey, type CarLook } from '../pictures'
 import { regionName } from '../regions/regions'
@@ -246,22 +245,20 @@ const fits = (model: Model, query: NewCarSpuQuery) =>
   (query.priceMin === undefined || lowestPrice(model) >= query.priceMin) &&
   (query.priceMax === undefined || lowestPrice(model) <= query.priceMax)
 
-/** By what each new model is searched for: its names and the words for its values. */
-const searched = new Map(
-  newSeries
-    .flatMap(({ models }) => models)
-    .map((model) => {
-      const { series, name, energyType, gearboxType, driveType, bodyStructure } = model
-      const values = [energyType, gearboxType, driveType, bodyStructure, ...series.colours]
-      const { search, codes } = valueWords(values)
-      return [model, { names: searchText(series.brand.called, series.name, name, search), codes }]
-    }),
-)
-
-/** Whether a new model goes by all the words. */
-export function isCalled(model: Model, keyword: string): boolean {
-  const { names, codes } = searched.get(model)!
-  return wordsOf(keyword).every((word) => names.includes(word) || codes.includes(wholeWord(word)))
+/** Asks of models whether they go by all the words of a keyword: those of their names, and those for their values. */
+export function calledBy(keyword?: string): (model: Model) => boolean {
+  const { names, values } = readKeyword(keyword)
+  const wanted = Object.entries(values) as [ValueField, string[]][]
+  return (model) => {
+    const { series, name } = model
+    const text = searchText(series.brand.called, series.name, name)
+    const valuesOf = (field: ValueField): string[] =>
+      field === 'colorExterior' ? series.colours : [model[field]]
+    return (
+      names.every((word) => text.includes(word)) &&
+      wanted.every(([field, called]) => valuesOf(field).some((value) => called.includes(value)))
+    )
+  }
 }
 
 const inPlace = (
@@ -297,13 +294,13 @@ export function listNewSeries(
   call: Call,
   query: NewCarSeriesQuery,
 ): PageResult<NewCarSeriesListItem> {
-  const { keyword = '' } = query
+  const isCalled = calledBy(query.keyword)
   // Of each series only the models that were asked for: its price and their number are theirs.
   const series = newSeries
     .filter((each) => inPlace(each, call.lang, query))
     .map((each) => ({
       ...each,
-      models: each.models.filter((model) => fits(model, query) && isCalled(model, keyword)),
+      models: each.models.filter((model) => fits(model, query) && isCalled(model)),
     }))
     .filter(({ models }) => models.length)
   const { list, ...page } = pageOf(sorted(series, lowestPriceOf, query.sort), query)

@@ -13,7 +13,7 @@ import { notFound, refusal } from '../core/failures'
 import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { isFound, textIndex, textQuery } from '../core/text-index'
-import { searchText } from '../core/texts'
+import { searchText, wordsOf } from '../core/texts'
 import type { User } from '../core/who'
 import { categoryPath, categoryWithin } from '../dictionaries/categories'
 import { pictureAddress } from '../files/keys'
@@ -117,7 +117,7 @@ export function listPosts(
   const wanted = {
     categories: categoryId ? categoryWithin('post', categoryId) : undefined,
     tagId,
-    found: textQuery(call, 'posts', keyword),
+    found: textQuery(call, 'posts', wordsOf(keyword)),
   }
   const page = selectPage<PostRow>(
     call,

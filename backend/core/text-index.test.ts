@@ -1,19 +1,21 @@
 import { expect, test } from 'vitest'
 import type { Backend } from './backend'
 import { openDatabase } from './database'
-import { codeText, isFound, textIndex, textQuery, wholeWord } from './text-index'
+import { isFound, textIndex, textQuery } from './text-index'
+import { wordsOf } from './texts'
 
 test('a keyword finds parts of words in any script, and codes by their beginning', () => {
   const db = openDatabase(':memory:')
   db.script(`
-    create table cars (id integer primary key, search text, codes text);
-    ${textIndex('cars', 'codes')}`)
-  const add = (search: string, vin: string, values: string[] = []) =>
-    db.insert('cars', { search, codes: [codeText(vin), ...values.map(wholeWord)].join(' ') })
-  const song = add('比亚迪 宋plus byd song plus dm-i "s"', 'LBV0301A', ['automatic'])
-  const li = add('理想 l7 li auto черный', 'LSH9701B', ['электро'])
+    create table cars (id integer primary key, search text, vin text);
+    ${textIndex('cars', 'vin')}`)
+  const song = db.insert('cars', {
+    search: '比亚迪 宋plus byd song plus dm-i "s"',
+    vin: 'LBV0301A',
+  })
+  const li = db.insert('cars', { search: '理想 l7 li auto черный', vin: 'LSH9701B' })
   const find = (keyword: string) => {
-    const found = textQuery({ db } as Backend, 'cars', keyword)
+    const found = textQuery({ db } as Backend, 'cars', wordsOf(keyword))
     return db.all<{ id: number }>(`select id from cars where ${isFound('cars')}`, { found })
   }
   const cases: [keyword: string, found: number[]][] = [
@@ -28,19 +30,17 @@ test('a keyword finds parts of words in any script, and codes by their beginning
     ['* or', []],
     ['Чёрный', [li]],
     ['auto', [li]],
-    ['automatic', [song]],
     ['lsh9', [li]],
     ['l', [song, li]],
     ['h9', []],
     ['H9701B', [li]],
-    ['электро', [li]],
   ]
   for (const [keyword, ids] of cases)
     expect(
       find(keyword).map(({ id }) => id),
       keyword,
     ).toEqual(ids)
-  expect(textQuery({ db } as Backend, 'cars', '  ')).toBeUndefined()
+  expect(textQuery({ db } as Backend, 'cars', [])).toBeUndefined()
 
   db.update('cars', song, { search: '汉' })
   expect([find('宋'), find('汉')]).toEqual([[], [{ id: song }]])

@@ -12,6 +12,7 @@ import { fitsGiven, selectPage } from '../core/paging'
 import { filter, paging, text } from '../core/readers'
 import { route, type Call } from '../core/route'
 import { isFound, textQuery } from '../core/text-index'
+import { wordsOf } from '../core/texts'
 import { anyone } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { memberReplySpeed, replySpeed } from '../messaging/reply-speed'
@@ -34,7 +35,7 @@ const conditions = {
 }
 
 export function listDealers(call: Call, { keyword, ...query }: DealerListQuery) {
-  const wanted = { ...query, found: textQuery(call, 'dealers', keyword) }
+  const wanted = { ...query, found: textQuery(call, 'dealers', wordsOf(keyword)) }
   const page = selectPage<DealerRow>(
     call,
     `${selectDealers} ${fitsGiven(conditions, wanted)} order by ${BY_TIER}`,

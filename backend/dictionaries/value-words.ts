@@ -1,24 +1,46 @@
-import { wholeWord } from '../core/text-index'
 import { searchText, wordsOf, type Texts } from '../core/texts'
 import { BODY, COLOUR, DRIVE, ENERGY, GEARBOX } from './options'
 
-const NAMES = new Map<string, Texts>(
-  Object.entries({ ...ENERGY, ...GEARBOX, ...DRIVE, ...BODY, ...COLOUR }),
-)
+/** What cars are searched for besides their names. */
+const VALUES = {
+  energyType: ENERGY,
+  gearboxType: GEARBOX,
+  driveType: DRIVE,
+  bodyStructure: BODY,
+  colorExterior: COLOUR,
+}
 
-const isChinese = (word: string) => /\p{Script=Han}/u.test(word)
+export type ValueField = keyof typeof VALUES
+export const VALUE_FIELDS = Object.keys(VALUES) as ValueField[]
+
+const isChinese = (word: string) => /^\p{Script=Han}{2,}$/u.test(word)
+
+/** A word of Chinese is found in a longer one. Others stand for themselves: "auto" is a brand's name and no gearbox. */
+const isCalled = (names: Texts, word: string): boolean =>
+  isChinese(word)
+    ? names.zh.includes(word)
+    : word.length > 2 && wordsOf(searchText(names)).includes(word)
+
+const valuesCalled = (field: ValueField, word: string): string[] =>
+  Object.entries<Texts>(VALUES[field])
+    .filter(([, names]) => isCalled(names, word))
+    .map(([value]) => value)
 
 /**
- * The words for a car's values, as "electric", "внедорожник" or "自动", for the two columns by which it is found. Chinese
- * ones go by any part of them, others whole: "Li Auto" would else find every automatic.
+ * A keyword taken apart: the values that each field may have by words as "electric", "внедорожник" or "自动", and the
+ * other words, which are names.
  */
-export function valueWords(values: string[]): { search: string; codes: string } {
-  const words = values.flatMap((value) => wordsOf(searchText(NAMES.get(value) ?? '')))
-  return {
-    search: words.filter(isChinese).join(' '),
-    codes: words
-      .filter((word) => !isChinese(word))
-      .map(wholeWord)
-      .join(' '),
+export function readKeyword(keyword?: string) {
+  const names: string[] = []
+  const values: Partial<Record<ValueField, string[]>> = {}
+  for (const word of wordsOf(keyword)) {
+    const field = VALUE_FIELDS.find((each) => valuesCalled(each, word).length)
+    if (!field) {
+      names.push(word)
+      continue
+    }
+    const called = valuesCalled(field, word)
+    values[field] = values[field]?.filter((value) => called.includes(value)) ?? called
   }
+  return { names, values }
 }

@@ -6,25 +6,25 @@ import type {
   SuggestResponse,
 } from '../../src/api/search'
 import { allSeries, brands, findBrand } from '../catalogue/catalogue'
-import { isCalled, newModels, spuListItem, titleOf } from '../catalogue/new-cars'
+import { calledBy, newModels, spuListItem, titleOf } from '../catalogue/new-cars'
 import { pageOf } from '../core/lists'
 import type { SearchedGroups } from '../core/backend'
 import type { Call } from '../core/route'
 import { fitsGiven } from '../core/paging'
-import { textQuery } from '../core/text-index'
 import { searchText, wordsOf } from '../core/texts'
 import { listDealers } from '../dealers'
 import { pictureAddress } from '../files/keys'
 import { vehicleConditions } from '../used-cars/filters'
 import { listUsedCars, suggestUsedCars } from '../used-cars/lists'
 import { isOnSale } from '../used-cars/records'
+import { keywordFilters } from '../used-cars/search-text'
 
 const MOST_SUGGESTED = 8
 
 const newCarsCalled = (keyword: string, brandId?: number) =>
-  newModels.filter(
-    (model) => isCalled(model, keyword) && (!brandId || model.series.brand.id === brandId),
-  )
+  newModels
+    .filter((model) => !brandId || model.series.brand.id === brandId)
+    .filter(calledBy(keyword))
 
 /** What this domain can find itself; articles and videos come from theirs. */
 const ownGroups: SearchedGroups = {
@@ -42,7 +42,7 @@ function brandHits(call: Call, keyword: string): SearchBrandHit[] {
   const add = (brandId: number, count: number) =>
     counts.set(brandId, (counts.get(brandId) ?? 0) + count)
   newCarsCalled(keyword).forEach((model) => add(model.series.brand.id, 1))
-  const wanted = { found: textQuery(call, 'vehicles', keyword) }
+  const wanted = keywordFilters(call, keyword)
   call.db
     .all<{ brandId: number; count: number }>(
       `select brandId, count(*) as count from vehicles

@@ -8,12 +8,12 @@ import type { AuditStatus } from '../../src/api/vehicles'
 import { notFound } from '../core/failures'
 import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
-import { textQuery } from '../core/text-index'
 import type { User } from '../core/who'
 import { tagsOf } from '../dictionaries/tags'
 import { pictureAddress } from '../files/keys'
 import { vehicleConditions } from '../used-cars/filters'
 import { factsOf, selectVehicles, type VehicleRow } from '../used-cars/records'
+import { keywordFilters } from '../used-cars/search-text'
 
 interface OwnRow extends VehicleRow {
   auditStatus: AuditStatus
@@ -49,7 +49,7 @@ export function listOwn(
   { keyword, ...query }: DealerVehicleQuery,
 ): PageResult<DealerVehicleListItem> {
   const { lang, user } = call
-  const wanted = { ...query, found: textQuery(call, 'vehicles', keyword) }
+  const wanted = { ...query, ...keywordFilters(call, keyword) }
   const page = selectPage<OwnRow>(
     call,
     `${selectVehicles} where dealerId = :dealerId ${fitsGiven(ownConditions, wanted)}

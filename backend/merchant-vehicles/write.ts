@@ -8,7 +8,7 @@ import { rewritten, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { checkPrice } from '../orders/money'
 import { forgetFavorites } from '../used-cars/favorites'
-import { searchColumns } from '../used-cars/search-text'
+import { searchTextOf } from '../used-cars/search-text'
 import { checkQuota } from './dashboard'
 import { freeListing, unsoldListing } from './own-listing'
 import { sendToReview } from './review'
@@ -76,7 +76,7 @@ function columnsOf(call: Call, form: DealerVehicleForm, title?: Texts, descripti
     ...form,
     ...named,
     description: rewritten(description, lang, form.description ?? ''),
-    ...searchColumns({ ...form, ...named }),
+    search: searchTextOf(named),
   }
 }
 

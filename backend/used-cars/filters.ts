@@ -1,6 +1,6 @@
 import type { UsedCarListQuery } from '../../src/api/used-cars'
 import { filter, list, number, oneOf, paging, text, whole, type Fields } from '../core/readers'
-import { isFound } from '../core/text-index'
+import { keywordConditions } from './search-text'
 
 /** How a query of used cars is read. */
 export const vehicleFilters: Fields<UsedCarListQuery> = {
@@ -55,5 +55,5 @@ export const vehicleConditions = {
   cityCode: 'cityCode = :cityCode',
   highlightIds: `not exists (select 1 from json_each(:highlightIds) as wanted
     where wanted.value not in (select value from json_each(vehicles.highlightIds)))`,
-  found: isFound('vehicles'),
+  ...keywordConditions,
 }

@@ -3,10 +3,10 @@ import type { UsedCarListItem, UsedCarListQuery } from '../../src/api/used-cars'
 import { shareReply } from '../core/keep'
 import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
-import { textQuery } from '../core/text-index'
 import { pictureAddress } from '../files/keys'
 import { vehicleConditions } from './filters'
 import { isOnSale, listItem, selectVehicles, type VehicleRow } from './records'
+import { keywordFilters } from './search-text'
 
 const ORDERS = {
   recommended: 'isRecommended desc, vehicles.createdAt desc',
@@ -39,7 +39,7 @@ function listFor(
   const tables = ['vehicles', 'dealers', ...(userId ? ['favorites'] : [])]
   return shareReply(call, tables, [name, userId, query], () => {
     const { keyword, ...filters } = query
-    const wanted = { ...filters, found: textQuery(call, 'vehicles', keyword) }
+    const wanted = { ...filters, ...keywordFilters(call, keyword) }
     const { list, ...page } = selectPage<VehicleRow>(
       call,
       `${selectVehicles} where ${where} ${fitsGiven(vehicleConditions, wanted)}
@@ -60,7 +60,7 @@ export const suggestUsedCars = (
   keyword: string,
   limit: number,
 ): Pick<UsedCarListItem, 'id' | 'title' | 'coverImage'>[] => {
-  const wanted = { found: textQuery(call, 'vehicles', keyword) }
+  const wanted = keywordFilters(call, keyword)
   return call.db
     .all<Pick<VehicleRow, 'id' | 'title' | 'coverImage'>>(
       `select id, title ->> :lang as title, coverImage from vehicles

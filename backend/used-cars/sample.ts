@@ -13,7 +13,7 @@ import { sampleFavorites } from './favorites'
 import { sampleComments } from './sample-comments'
 import { LARGE_STOCK, STOCK_DEALER, USED_CARS, type UsedCarSeed } from './sample-data'
 import { DESCRIPTIONS } from './sample-texts'
-import { searchColumns } from './search-text'
+import { searchTextOf } from './search-text'
 import { vinOf } from './vin'
 
 const THIS_YEAR = 2026
@@ -134,7 +134,7 @@ function addVehicle(backend: Backend, id: number, seed: UsedCarSeed, index: numb
     highlightIds: featuresFor(model, id),
     createdAt: timeFromNow(backend, -index * 0.7 * DAY - 3 * HOUR),
   }
-  backend.db.insert('vehicles', { ...row, ...searchColumns(row) })
+  backend.db.insert('vehicles', { ...row, search: searchTextOf(row) })
   backend.db.insert('vehicleViews', {
     vehicleId: id,
     day: dayInChina(backend),

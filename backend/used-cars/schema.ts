@@ -60,9 +60,8 @@ export const vehiclesSchema = `
     tagIds text default '[]',
     highlightIds text default '[]',
     drivingLicenceUrl text default '',
-    -- By these a search finds it.
+    -- The words by which a search finds it.
     search text default '',
-    codes text default '',
     createdAt text
   );
   create index vehicles_dealer on vehicles (dealerId, status, auditStatus);
@@ -74,7 +73,7 @@ export const vehiclesSchema = `
   ${listIndex('year', 'year desc')}
   ${listIndex('value', '1.0 * price / suggestedPrice')}
   ${listIndex('series', 'brandId, seriesId')}
-  ${textIndex('vehicles', 'codes')}
+  ${textIndex('vehicles', 'vin')}
   create table vehicleViews (
     vehicleId integer, day text, count integer, primary key (vehicleId, day)
   ) without rowid;

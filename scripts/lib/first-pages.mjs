@@ -14,6 +14,7 @@ const PAGES = {
     '/common/recommend?type=used_car',
     '/common/public/series/rank?type=used_car_series_rank',
     '/common/search?keyword=byd%20song',
+    '/common/search?keyword=electric',
     '/common/search?keyword=%E5%AE%8B',
     '/common/search/suggest?keyword=monj',
     '/common/dealers',

@@ -8,7 +8,7 @@ export interface ChooseImageOptions {
   count: number
   /** Both when absent. */
   sourceType?: readonly MediaSource[]
-  /** Leaves out what is damaged or no picture, and says so. */
+  /** Leaves out what `openablePicture` refuses. */
   drawable?: boolean
 }
 
@@ -17,6 +17,13 @@ export interface ChosenImages {
   paths: string[]
   /** The size of each path's file in bytes, 0 when nobody knows it. */
   sizes: number[]
+}
+
+/** A picked picture as everybody can open it; "" for what is damaged or no picture, and the user is told. */
+export async function openablePicture(path: string): Promise<string> {
+  const picture = await commonPicture(path)
+  if (!picture) showToast(translate('common.errImageUnreadable'))
+  return picture
 }
 
 /** Lets the user pick images; none when that is cancelled or fails. Call it within a tap. */
@@ -29,11 +36,10 @@ export async function chooseImages({
   const chosen: ChosenImages = { paths: [], sizes: [] }
   // One after the other: a phone has no memory for several large photos.
   for (const { path, size } of files) {
-    const picture = drawable ? await commonPicture(path) : path
+    const picture = drawable ? await openablePicture(path) : path
     if (!picture) continue
     chosen.paths.push(picture)
     chosen.sizes.push(size)
   }
-  if (chosen.paths.length < files.length) showToast(translate('common.errImageUnreadable'))
   return chosen
 }

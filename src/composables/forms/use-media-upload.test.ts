@@ -7,7 +7,10 @@ const { chooseImages, uploadOssFile, tryResolveImageUrl } = vi.hoisted(() => ({
   uploadOssFile: vi.fn(),
   tryResolveImageUrl: vi.fn(async (key: string) => `https://files.example/${key}`),
 }))
-vi.mock('@/utils/choose-images', () => ({ chooseImages }))
+vi.mock('@/utils/choose-images', () => ({
+  chooseImages,
+  openablePicture: async (path: string) => (path.includes('damaged') ? '' : path),
+}))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile, tryResolveImageUrl }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 
@@ -168,4 +171,14 @@ test('rows can have fields of their own, and files be prepared before they are u
   await vi.waitFor(() => expect(list.keys()).toEqual(['a', 'b']))
   expect(list.media.value.map(({ place }) => place)).toEqual([7, 1])
   expect(toast).toHaveBeenCalledOnce()
+})
+
+test('a damaged picture goes again before anything is uploaded', async () => {
+  const { media, uploads, pickImages } = setUp({ drawable: true })
+  const paths = ['/a.jpg', '/damaged.jpg', '/b.jpg']
+  chooseImages.mockResolvedValueOnce({ paths, sizes: [0, 0, 0] })
+  void pickImages()
+  await settle()
+  expect(media.value.map(({ localPath }) => localPath)).toEqual(['/a.jpg', '/b.jpg'])
+  expect(uploads.map(({ path }) => path)).toEqual(['/a.jpg'])
 })

@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import { tryResolveImageUrl, uploadOssFile } from '@/api/object-storage'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { chooseImages, type ChosenImages } from '@/utils/choose-images'
+import { chooseImages, openablePicture, type ChosenImages } from '@/utils/choose-images'
 import { MB } from '@/utils/number-format'
 import { reportMistake } from '../actions/report-mistake'
 
@@ -30,7 +30,7 @@ export interface MediaUploadOptions<Fields> {
   maxImages: number
   /** For each image; without it every size will do. */
   maxMegabytes?: number
-  /** Refuses what cannot be drawn as soon as it is picked. */
+  /** Refuses what is damaged or no picture as soon as it is picked. */
   drawable?: boolean
   /** Says that an image is too large; {0} is the limit. */
   tooLargeText?: MessageKey
@@ -129,6 +129,15 @@ export function useMediaUploader<Fields extends object = object>({
     return accepted
   }
 
+  /** Large photos take their time, in which they are in sight already. */
+  async function refuseDamaged(rows: readonly Row[]) {
+    for (const { id, localPath } of rows) {
+      const path = await openablePicture(localPath)
+      if (path) updateRow(id, { localPath: path, url: path })
+      else removeRow(id)
+    }
+  }
+
   /** Lets the user pick so many images, or as many as there is room for, and uploads them. */
   async function pickImages(requested = 0): Promise<void> {
     const room = maxImages - media.value.length
@@ -136,7 +145,7 @@ export function useMediaUploader<Fields extends object = object>({
     // What is too much can be told of only when it comes.
     const count = fullText ? Infinity : requested > 0 ? Math.min(requested, room) : room
     picking.value = true
-    const chosen = await chooseImages({ count, drawable })
+    const chosen = await chooseImages({ count })
     picking.value = false
     const rows = acceptFiles(chosen).map((path, index) => ({
       ...fields?.(media.value.length + index),
@@ -147,6 +156,7 @@ export function useMediaUploader<Fields extends object = object>({
       status: UPLOAD_STATUS_UPLOADING,
     })) as Row[]
     if (rows.length > 0) media.value = [...media.value, ...rows]
+    if (drawable) await refuseDamaged(rows)
     for (const { id } of rows) await retryRow(id)
   }
 

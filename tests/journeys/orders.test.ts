@@ -72,6 +72,8 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
   await loseReply(page, '/contract/sign')
   await button(page, 'Confirm & sign').click()
   await tells(page, 'Network error, please try again later')
+  // Drawn once more, it is signed all the same.
+  await sign(page)
   await button(page, 'Confirm & sign').click()
   await tells(page, 'Signed successfully')
   await page.goBack()

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { signBuyerContract, type OrderDocumentType } from '@/api/contracts'
 import { ORDER_ROLE_BUYER } from '@/api/order-status'
 import { fetchBuyerOrder } from '@/api/orders'
+import { sendOnce } from '@/api/send-once'
 import { buyerContractPreviewUrl } from '@/components/contract-sheet/contract-adapter'
 import { buildOrderDocRows } from '@/components/contract-sheet/contract-rows'
 import { openPdfDocument } from '@/components/contract-sheet/open-pdf'
@@ -47,11 +48,18 @@ export function useContractSign(orderId: number) {
   /** The one in sight. */
   const active = computed(() => rows.value.find(isPicked) ?? toSign.value)
 
+  /** How each edition is signed: once, also when the signature is drawn anew after a lost reply. */
+  const signers = new Map<string, ReturnType<typeof newSigner>>()
+  const newSigner = () => sendOnce(signBuyerContract)
+
   /** Signs a document; false when it is no longer the one in sight, since the dealer may have changed the price. */
   async function signAsSeen(documentType: OrderDocumentType, signatureImage: string) {
     const termsInSight = termsOf(loader.record.value, documentType)
     if (termsOf(await read(), documentType) !== termsInSight) return false
-    await signBuyerContract(orderId, { documentType, signatureImage })
+    const edition = `${documentType} ${termsInSight}`
+    const signOnce = signers.get(edition) ?? newSigner()
+    signers.set(edition, signOnce)
+    await signOnce(orderId, { documentType, signatureImage })
     return true
   }
 

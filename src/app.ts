@@ -24,6 +24,7 @@ import { whenQuiet } from '@/platform/idle'
 import { onNetworkReturn } from '@/platform/network/network-return'
 import { onTextChangedElsewhere } from '@/platform/storage'
 import { checkAppUpdateWhenDue } from '@/stores/app-update'
+import { renewTimeTexts } from '@/stores/current-time'
 import { initCurrencyStore } from '@/stores/currency'
 import { loadPrivacyConsent } from '@/stores/privacy-consent'
 import { recheckSession } from '@/stores/session-check'
@@ -82,6 +83,7 @@ function show({ schemeLink }: EnterOptions) {
   openDeepLink(schemeLink)
   void checkAppUpdateWhenDue()
   void recheckSession()
+  renewTimeTexts()
   flushAppLog(true)
 }
 

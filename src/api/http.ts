@@ -1,5 +1,6 @@
 import type { Query } from '@/platform/network/query'
 import { request } from '@/platform/network/request'
+import { setByBackendClock } from '@/utils/backend-clock'
 import { msSince } from '@/utils/ms-since'
 import { fillHoles } from '@/utils/record'
 import { sleep } from '@/utils/sleep'
@@ -68,6 +69,7 @@ async function rawRequest<T>(options: RequestOptions): Promise<T> {
     throw new ApiError(NETWORK_ERROR_CODE, '')
   }
 
+  setByBackendClock(answer.headers.date)
   const { code, message, data: sent } = readEnvelope(answer.body)
   if (code === 0) {
     const reply = fillHoles(sent, emptyReply)

@@ -1,3 +1,4 @@
+import { backendNow } from '@/utils/backend-clock'
 import { API_BASE_URL, OSS_PUBLIC_HOST_SUFFIX, OWN_OSS_BUCKETS } from '@/utils/settings'
 
 /** The storage provider resizes a picture whose address says so. */
@@ -26,7 +27,7 @@ const isProcessed = (address: string) => address.includes(`${OSS_PROCESS_PARAM}=
 /** Whether the time until which the address opens is over. */
 export function hasExpired(address: string): boolean {
   const expires = Number(/Expires=(\d*)/.exec(address)?.[1])
-  return expires > 0 && Date.now() >= expires * 1000
+  return expires > 0 && backendNow() >= expires * 1000
 }
 
 /** Whether an address of the app's own buckets no longer opens: its signature has run out, or it never had one. */

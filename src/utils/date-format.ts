@@ -108,17 +108,17 @@ export function getMonthDay(text: string, zone: string): MonthDay {
 }
 
 /** Calendar days from the text's date to today, both in the zone: 1 for yesterday. -1 for no date. */
-export function daysSince(text: string, zone: string): number {
+export function daysSince(text: string, zone: string, now = Date.now()): number {
   const then = zonedDateParts(parseDateTime(text), zone)[5]
-  const today = zonedDateParts(Date.now(), zone)[5]
+  const today = zonedDateParts(now, zone)[5]
   return then === undefined || today === undefined ? -1 : today - then
 }
 
 /** How long ago a backend date-time text was; what lies ahead counts as now. */
-export function relativeTime(text: string): RelativeTime {
+export function relativeTime(text: string, now = Date.now()): RelativeTime {
   const instant = parseDateTime(text)
   if (instant <= 0) return { unit: '', value: 0 }
-  const age = Date.now() - instant
+  const age = now - instant
   if (age < MS_PER_MINUTE) return { unit: 'now', value: 0 }
   if (age < MS_PER_HOUR) return { unit: 'minute', value: Math.floor(age / MS_PER_MINUTE) }
   if (age < MS_PER_DAY) return { unit: 'hour', value: Math.floor(age / MS_PER_HOUR) }

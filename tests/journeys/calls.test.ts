@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { parseCallSignal } from '../../src/composables/call/call-signal'
 import { startApp } from './app'
 import { devicesOn, received, watchMedia } from './calls'
 import { cutNetwork, holdAnswers, restoreNetwork } from './network'
@@ -71,7 +72,7 @@ test('a buyer and a dealer see and hear each other, whoever calls, and both chat
   await record.click()
   await button(buyer, 'Answer').click()
   await expect.poll(() => received(dealer)).toEqual(ALL)
-  await button(buyer, 'Hang up').click()
+  await button(buyer, 'Hang up').click({ timeout: 5000 })
   await isOver(dealer)
   await expectSilence(buyer, dealer)
 })
@@ -87,7 +88,7 @@ test('a call that is declined or given up leaves no microphone on, and the next 
   await call(buyer, 'Voice call')
   await button(dealer, 'Answer').click()
   await button(buyer, 'Hang up').waitFor()
-  await button(buyer, 'Hang up').click()
+  await button(buyer, 'Hang up').click({ timeout: 5000 })
   await isOver(dealer)
   goOn()
   await isAt(dealer, SHOP)
@@ -115,6 +116,24 @@ test('a call that nobody answers ends on both sides, whoever gives up first', as
     await lastRecord(buyer).getByText('Voice call Not connected').waitFor()
   }
   await expectSilence(buyer, dealer)
+})
+
+test('a phone whose clock is an hour off rings for a call that was opened by its address', async () => {
+  const app = await startApp()
+  const buyer = await app.openAs(ALEXEY, CHAT)
+  await call(buyer, 'Voice call')
+  const messages = () =>
+    app.signIn(ALEXEY)('GET /user/conversations/:id/messages', { id: 1 }, { page: 1, pageSize: 1 })
+  const signal = async () => parseCallSignal((await messages()).list[0]!.content)
+  await expect.poll(signal).toBeTruthy()
+  const { roomId } = (await signal())!
+
+  const dealer = await app.openAs(DEALER, '/pages/common/legal/legal')
+  await dealer.clock.install({ time: Date.now() + 3_600_000 })
+  const address = `#/pages/common/call/call?kind=audio&room=${roomId}&convId=1`
+  await dealer.evaluate((hash) => history.replaceState(null, '', hash), address)
+  await dealer.reload()
+  await button(dealer, 'Answer').waitFor()
 })
 
 test('a call goes on in a small window while the dealer looks something up', async () => {

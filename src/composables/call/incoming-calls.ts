@@ -4,7 +4,8 @@ import type { RealtimeEvent } from '@/api/realtime'
 import { translate } from '@/locale/locale'
 import { openPage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
-import { sessionUserId } from '@/stores/session'
+import { knownUserId, sessionUserId } from '@/stores/session'
+import { backendNow } from '@/utils/backend-clock'
 import { parseDateTime } from '@/utils/date-format'
 import { msSince } from '@/utils/ms-since'
 import { PAGE_CALL, PAGE_CHAT } from '@/utils/page-paths'
@@ -107,8 +108,7 @@ async function lookUpInvitation(conversationId: number, roomId: number) {
   const invitation = openInvitation(signals, roomId)
   return {
     isGone: isCallOver(signals, roomId) || firstAnswerKey(signals, roomId) !== undefined,
-    // Phones rarely show the same time as the backend.
-    isFresh: !!invitation && Math.abs(Date.now() - parseDateTime(invitation.createdAt)) < RING_MS,
+    isFresh: !!invitation && Math.abs(backendNow() - parseDateTime(invitation.createdAt)) < RING_MS,
   }
 }
 
@@ -136,7 +136,7 @@ export async function openIncomingCall(
     roomId === lastIncomingCallRoom && msSince(lastIncomingCallAt) < SAME_INVITATION_MS
   if (isRepeated) return false
 
-  const userId = sessionUserId.value
+  const userId = await knownUserId()
   const { isGone, isFresh } = await lookUpInvitation(conversationId, roomId)
   if (isTaken() || userId !== sessionUserId.value) return false
   if (isGone || (isUnproven && !isFresh)) {

@@ -1,6 +1,7 @@
 import type { BusinessHours, BusinessPeriod } from '@/api/shop'
 import type { SpecRow } from '@/components/spec-table/spec-groups'
 import { translate } from '@/locale/locale'
+import { currentTime } from '@/stores/current-time'
 import { formatTimeOfDay, MS_PER_DAY } from '@/utils/date-format'
 import { findTimeZone } from '@/utils/time-zones'
 import { weekdayLabelKey } from '@/utils/weekdays'
@@ -39,7 +40,7 @@ const weekdayAt = (instant: number, offsetMinutes: number) =>
 
 export function buildBusinessHours(
   hours: BusinessHours | null | undefined,
-  now = Date.now(),
+  now = currentTime(),
 ): BusinessHoursView {
   const { days = [], timezone = '' } = hours ?? {}
   const zone = findTimeZone(timezone)

@@ -1,4 +1,5 @@
 import { translate } from '@/locale/locale'
+import { currentTime } from '@/stores/current-time'
 import { currentTimeZone } from '@/stores/time-zone'
 import { daysSince, formatMonthDayTime, formatTimeOfDay, parseDateTime } from '@/utils/date-format'
 
@@ -10,7 +11,7 @@ export function timeDividerText(createdAt: string, previous: number): string {
   const time = parseDateTime(createdAt)
   if (time <= 0 || (previous > 0 && time - previous <= SAME_TALK_MS)) return ''
   const zone = currentTimeZone.value
-  const days = daysSince(createdAt, zone)
+  const days = daysSince(createdAt, zone, currentTime())
   if (days === 0) return formatTimeOfDay(time, zone)
   if (days === 1) return `${translate('common.time.yesterday')} ${formatTimeOfDay(time, zone)}`
   return formatMonthDayTime(time, zone)

@@ -6,6 +6,7 @@ import { bumpUnreadChanged } from '@/composables/messages/use-unread-total'
 import { translate, type MessageKey } from '@/locale/locale'
 import { copyText as copyToClipboard } from '@/platform/device/clipboard'
 import { showToast } from '@/platform/device/toast'
+import { backendNow } from '@/utils/backend-clock'
 import { parseDateTime } from '@/utils/date-format'
 
 export const MENU_COPY = 'copy'
@@ -42,7 +43,7 @@ const DELETE: ChatMenuAction = { key: MENU_DELETE, icon: 'delete', labelKey: 'co
 
 function isRecallable({ out, createdAt }: ChatMessage): boolean {
   const sentAt = parseDateTime(createdAt)
-  return out && sentAt > 0 && Date.now() - sentAt <= RECALLABLE_MS
+  return out && sentAt > 0 && backendNow() - sentAt <= RECALLABLE_MS
 }
 
 /** What can be done with a message, from its long press on. */

@@ -1,5 +1,5 @@
 import type { DealerDashboard } from '../../src/api/dealer-stats'
-import { dayInChina } from '../core/clock'
+import { dayInChina, timeText } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
@@ -12,8 +12,11 @@ const publishedToday = (call: Call<User>): number =>
   call.db.one<{ count: number }>(
     `select count(*) as count from vehicles
      where publisherId in (select id from users where dealerId = :dealerId)
-       and date(createdAt, '+8 hours') = :today`,
-    { dealerId: call.user.dealerId, today: dayInChina(call) },
+       and createdAt >= :midnight`,
+    {
+      dealerId: call.user.dealerId,
+      midnight: timeText(Date.parse(`${dayInChina(call)}T00:00:00+08:00`)),
+    },
   )!.count
 
 export function checkQuota(call: Call<User>): void {

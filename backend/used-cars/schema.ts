@@ -65,9 +65,11 @@ export const vehiclesSchema = `
     createdAt text
   );
   create index vehicles_dealer on vehicles (dealerId, status, auditStatus);
+  create index vehicles_own on vehicles (dealerId, createdAt desc, id desc);
   create index vehicles_publisher on vehicles (publisherId, createdAt);
   create index vehicles_lockedBy on vehicles (lockedBy) where lockedBy <> 0;
   ${listIndex('recommended', 'isRecommended desc, createdAt desc')}
+  ${listIndex('shop', 'dealerId, isRecommended desc, createdAt desc')}
   ${listIndex('price', 'price')}
   ${listIndex('mileage', 'mileage')}
   ${listIndex('year', 'year desc')}

@@ -142,7 +142,7 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
 
   // The papers are shown by themselves, uncounted.
   await part(dealer, 'Vehicle documents').getByRole('button', { name: 'Driving licence' }).click()
-  const paperInFull = dealer.getByRole('dialog')
+  const paperInFull = dealer.getByRole('dialog', { name: 'Photo 2 / 2' })
   await paperInFull.getByRole('img').last().waitFor()
   expect(await paperInFull.innerText()).not.toContain('/ 2')
   await button(dealer, 'Close').click()

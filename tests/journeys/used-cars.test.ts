@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { markSold } from '../../backend/used-cars/trade'
 import { startApp } from './app'
 import { holdAnswers } from './network'
 import { button, isAt, says } from './screen'
@@ -56,6 +57,18 @@ test('a buyer narrows the cars on offer and sees how many are left before applyi
   await cardsAre(page, 2)
   const prices = cars(page).locator('.vehicle-card__price-text')
   await expect.poll(() => prices.allInnerTexts()).toEqual(['¥105.1k', '¥116k'])
+
+  // A car that is sold meanwhile is missed by the list, and by the button as well.
+  const { list } = await app.guest('GET /common/vehicles', {
+    ...{ priceMin: 100_000, priceMax: 150_000, bodyStructure: 'SUV' },
+    ...{ gearboxType: 'CVT', driveType: 'FWD' },
+  })
+  markSold(app.backend, list[0]!.id)
+  await button(page, 'Price ↑').click()
+  await option(page, 'Price ↓').click()
+  await cardsAre(page, 1)
+  await button(page, 'Brand').click()
+  await button(page, '1 vehicles match').waitFor()
 })
 
 test('the market opens from the cache, goes on by pages, and is found again where it was left', async () => {

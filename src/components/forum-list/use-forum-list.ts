@@ -53,20 +53,14 @@ export function useForumList() {
     posts.updateRow(postId, (post) => ({ ...post, replyCount }))
   })
 
-  const names = useRecordLoader(
-    async () => {
-      const [categories, tags] = await Promise.all([
-        fetchCategories({ type: 'post' }),
-        fetchForumTags(),
-      ])
-      return { categories: categories.list, tags: tags.list }
-    },
-    { reloadOn: [currentLocale] },
-  )
+  const named = { reloadOn: [currentLocale], untilAnswered: true }
+  const categoryNames = useRecordLoader(() => fetchCategories({ type: 'post' }), named)
+  const tagNames = useRecordLoader(fetchForumTags, named)
 
   /** The filters in their order; one without options is not offered. */
   const filters = computed(() => {
-    const { categories = [], tags = [] } = names.record.value ?? {}
+    const categories = categoryNames.record.value?.list ?? []
+    const tags = tagNames.record.value?.list ?? []
     const all = translate('common.filter.all')
     const anyTag = translate('enum.forumFilter.anyTag')
     const offered: (Pick<ForumFilter, 'key' | 'options'> & { name: string })[] = [
@@ -105,7 +99,7 @@ export function useForumList() {
 
   /** Loads the posts; the names of the filters, too, when they did not come before. */
   async function load(): Promise<boolean> {
-    if (!names.record.value) void names.load()
+    for (const names of [categoryNames, tagNames]) if (!names.record.value) void names.load()
     return posts.load()
   }
 

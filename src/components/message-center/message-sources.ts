@@ -48,8 +48,7 @@ export interface MessageCenterConfig {
   ensureIdentity: () => Promise<unknown>
   catsOf: () => readonly MessageCategory[]
   sourcesOf: () => readonly MessageSource[]
-  /** Undefined when they cannot be told. */
-  loadMembers: () => Promise<SubAccountMember[] | undefined>
+  loadMembers: () => Promise<SubAccountMember[]>
 }
 
 const conversations = messageSource({
@@ -114,6 +113,5 @@ export const MERCHANT_MESSAGE_CONFIG: MessageCenterConfig = {
     isMainAccount.value
       ? [conversations, memberConversations, ...SHARED_SOURCES]
       : [conversations, ...SHARED_SOURCES],
-  loadMembers: async () =>
-    isMainAccount.value ? loadSubAccountMembers().catch(() => undefined) : [],
+  loadMembers: async () => (isMainAccount.value ? loadSubAccountMembers() : []),
 }

@@ -1,10 +1,11 @@
-import { onScopeDispose, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
+import { computed, onScopeDispose, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
 import { reportMistake } from '@/composables/actions/report-mistake'
 import { lacksUser } from '@/composables/loading/lacks-user'
 import {
   MESSAGE_REFRESH_EVENTS,
   useRealtimeEvents,
 } from '@/composables/loading/use-realtime-events'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { watchReload } from '@/composables/loading/watch-reload'
 import { commentsChangedTick } from '@/composables/messages/message-cache'
 import { refreshUnreadNotices, unreadChangedTick } from '@/composables/messages/use-unread-total'
@@ -19,7 +20,7 @@ import {
   type MessageItem,
 } from './message-items'
 import { createMessagePager, type MessagePager } from './message-pager'
-import type { MessageCenterConfig, SubAccountMember } from './message-sources'
+import type { MessageCenterConfig } from './message-sources'
 
 /** A further page that brings nothing to the list in sight is followed by the next one, so many at most. */
 const MAX_PAGES_AT_ONCE = 3
@@ -32,7 +33,6 @@ const MAX_PAGES_AT_ONCE = 3
  */
 export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly<Ref<MessageCat>>) {
   const items = shallowRef<readonly MessageItem[]>([])
-  const members = shallowRef<readonly SubAccountMember[]>([])
   const loading = ref(true)
   const loadingMore = ref(false)
   /** The next pages did not come. They are not asked for again until the user says so. */
@@ -41,6 +41,8 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
   const failure = shallowRef<unknown>()
   /** How it goes with the parts that are read when they are opened, until they are there. */
   const openings = shallowReactive(new Map<MessageCat, 'loading' | 'failed'>())
+
+  const staff = useRecordLoader(config.loadMembers, { needs: 'user', untilAnswered: true })
 
   let pager: MessagePager = createMessagePager([])
   let shownLocale = currentLocale.value
@@ -62,11 +64,10 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
     try {
       await config.ensureIdentity()
       const next = createMessagePager(config.sourcesOf(), pager)
-      const [first, staff] = await Promise.all([next.first(quiet), config.loadMembers()])
+      const [first] = await Promise.all([next.first(quiet), staff.refresh()])
       if (!isCurrent()) return false
       const notices = items.value.filter(({ kind }) => kind === MSG_ROW_KIND_NOTICE)
       items.value = mergeItems(first, locale === shownLocale ? notices : [])
-      members.value = staff ?? members.value
       failure.value = undefined
       shownLocale = locale
       pager = next
@@ -105,7 +106,6 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
     reload = takeTurns()
     pager = createMessagePager([])
     items.value = []
-    members.value = []
     loading.value = false
     failure.value = undefined
     moreFailed.value = false
@@ -177,7 +177,7 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
 
   return {
     items,
-    members,
+    members: computed(() => staff.record.value ?? []),
     loading,
     loadingMore,
     moreFailed,

@@ -1,7 +1,7 @@
 import type { BuyerOrderDetail, TrackingEvent } from '@/api/orders'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import type { ReloadOptions } from '@/composables/loading/watch-reload'
-import { loadPortNames } from '@/composables/texts/port-names'
+import { usePortNames } from '@/composables/texts/port-names'
 import { currentLocale } from '@/locale/locale'
 import { useOrderStatusPoller } from '../order-card/use-order-status-poller'
 
@@ -32,7 +32,6 @@ export function useOrderDetail<Order extends BuyerOrderDetail>(
 ) {
   const order = useRecordLoader(async () => {
     if (id <= 0) return undefined
-    void loadPortNames().catch(() => {})
     const found = await fetchOrder(id)
     return found.orderNo ? found : undefined
   }, ORDER_RELOADS)
@@ -41,8 +40,10 @@ export function useOrderDetail<Order extends BuyerOrderDetail>(
     ORDER_RELOADS,
   )
 
+  const ports = usePortNames()
+
   const parts = [order, tracks, ...others]
-  const load = () => Promise.all(parts.map((part) => part.load()))
+  const load = () => Promise.all([...parts, ports].map((part) => part.load()))
   const refresh = async () =>
     (await Promise.all(parts.map((part) => part.refresh()))).every((isRead) => isRead)
   useOrderStatusPoller(() => order.record.value?.status ?? '', refresh)

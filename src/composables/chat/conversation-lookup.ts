@@ -33,28 +33,37 @@ export function forgetConversation(conversationId: number): void {
   bumpUnreadChanged()
 }
 
-/** A conversation of the signed-in user, if it is among the newest ones. Never rejects. */
-export async function findConversation(conversationId: number): Promise<Conversation | undefined> {
+/** A conversation of the signed-in user, if it is among the newest ones. */
+export async function readConversation(
+  conversationId: number,
+): Promise<Conversation | undefined> {
   const viewerUserId = sessionUserId.value
   if (conversationId <= 0 || viewerUserId <= 0) return undefined
   const known = conversationCache.get(conversationId)
   if (known?.viewerUserId === viewerUserId) return known.found
 
-  const entry = { viewerUserId, found: lookUp(conversationId).catch(() => undefined) }
+  const entry = { viewerUserId, found: lookUp(conversationId) }
   conversationCache.set(conversationId, entry)
-  const found = await entry.found
-  // What was not found may be there later.
-  if (!found && conversationCache.get(conversationId) === entry)
-    conversationCache.delete(conversationId)
-  return found
+  let found: Conversation | undefined
+  try {
+    return (found = await entry.found)
+  } finally {
+    // What was not found may be there later.
+    if (!found && conversationCache.get(conversationId) === entry)
+      conversationCache.delete(conversationId)
+  }
 }
 
-/** Who the signed-in user talks with; undefined when that cannot be told. */
-export async function loadPeerInfo(
+/** The same for what goes on without it: it never rejects. */
+export const findConversation = (conversationId: number): Promise<Conversation | undefined> =>
+  readConversation(conversationId).catch(() => undefined)
+
+/** Who the signed-in user talks with; undefined when it is none of the newest conversations. */
+export async function readPeerInfo(
   conversationId: number,
   viewerUserId: number,
 ): Promise<PeerInfo | undefined> {
-  const conversation = viewerUserId > 0 ? await findConversation(conversationId) : undefined
+  const conversation = viewerUserId > 0 ? await readConversation(conversationId) : undefined
   if (!conversation) return undefined
   const { buyerUserId, dealerUserId, isBlocked } = conversation
   return {
@@ -62,6 +71,11 @@ export async function loadPeerInfo(
     blocked: isBlocked,
   }
 }
+
+/** The same for what goes on without it: it never rejects. */
+export const loadPeerInfo = (
+  ...of: Parameters<typeof readPeerInfo>
+): Promise<PeerInfo | undefined> => readPeerInfo(...of).catch(() => undefined)
 
 /** The other one's account at the messaging service; "" when it cannot be told. */
 export async function peerImAccount(conversationId: number, viewerUserId: number): Promise<string> {

@@ -2,12 +2,12 @@ import { shallowRef } from 'vue'
 import { fetchPorts } from '@/api/dictionaries'
 import { currentLocale } from '@/locale/locale'
 import { oncePerLocale } from '@/locale/once-per-locale'
+import { useRecordLoader } from '../loading/use-record-loader'
 
 /** Those of the last language stay until the new ones are there. */
-const names = shallowRef<ReadonlyMap<string, string>>(new Map())
+const names = shallowRef<ReadonlyMap<string, string>>()
 
-/** Has the names of the ports there, once for each language. For whoever shows ports, with each record that has some. */
-export const loadPortNames = oncePerLocale(async () => {
+const loadPortNames = oncePerLocale(async () => {
   const locale = currentLocale.value
   const { list } = await fetchPorts()
   if (locale !== currentLocale.value) return
@@ -15,5 +15,13 @@ export const loadPortNames = oncePerLocale(async () => {
   names.value = new Map(named.map(({ portCode, portName }) => [portCode, portName]))
 })
 
-/** What a port is called; its code until that is known. What is computed from it follows, as with `translate`. */
-export const portNameOf = (portCode: string): string => names.value.get(portCode) ?? portCode
+/** Has the names of the ports there, once for each language. For whoever shows ports, with the record that has some. */
+export const usePortNames = () =>
+  useRecordLoader(loadPortNames, { reloadOn: [currentLocale], untilAnswered: true })
+
+/**
+ * What a port is called; "" until that is known, and its code when it has no name. What is computed from it follows, as
+ * with `translate`.
+ */
+export const portNameOf = (portCode: string): string =>
+  names.value ? (names.value.get(portCode) ?? portCode) : ''

@@ -1,8 +1,9 @@
-import { ref } from 'vue'
+import { ref, watch } from 'vue'
 import { fetchAuthMe } from '@/api/auth'
 import type { DealerCertificationRequest } from '@/api/certification'
 import { quietly } from '@/api/error-toast'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { isDigitsOfLength, PHONE_LENGTH } from '@/utils/account-checks'
 
 /** What a dealer tells of the company, but for the licence. */
@@ -22,14 +23,17 @@ export function useCertForm() {
     contactPhone.value = record.contactPhone
   }
 
-  /** Who signs in is most likely the contact, too. */
-  async function prefillFromAccount(): Promise<void> {
-    const account = await quietly(fetchAuthMe).catch(() => undefined)
-    if (!account) return
-    contactPhone.value ||= account.phone
+  const account = useRecordLoader(() => quietly(fetchAuthMe), {
+    needs: 'session',
+    untilAnswered: true,
+  })
+  // Who signs in is most likely the contact, too.
+  watch(account.record, (person) => {
+    if (!person) return
+    contactPhone.value ||= person.phone
     // Whoever has not chosen a name is called by the number.
-    if (/\p{L}/u.test(account.nickname)) contactName.value ||= account.nickname
-  }
+    if (/\p{L}/u.test(person.nickname)) contactName.value ||= person.nickname
+  })
 
   /** What is to be sent; false when something is missing, which the user has been told. */
   function checkedForm(licenseImg: string): DealerCertificationRequest | false {
@@ -53,7 +57,7 @@ export function useCertForm() {
     contactPhone,
     problems,
     fillFrom,
-    prefillFromAccount,
+    prefillFromAccount: account.load,
     checkedForm,
   }
 }

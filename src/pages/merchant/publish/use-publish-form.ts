@@ -1,7 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { fetchDealerVehicle } from '@/api/dealer-vehicles'
 import { toggleCode } from '@/components/choice-chips/toggle-code'
-import { reportMistake } from '@/composables/actions/report-mistake'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -39,10 +38,13 @@ export function usePublishForm(id: number) {
     { reloadOn: [currentLocale] },
   )
   const options = () => loader.record.value?.options
-  const { optionsOf, regionLevelKeys, loadNext, loadAllNext } = usePublishOptions(
+  const { optionsOf, regionLevelKeys, loadAllNext } = usePublishOptions(
     () => values.value,
     options,
   )
+
+  /** Without its options, the level below a pick cannot be picked. */
+  const next = useRecordLoader(() => loadAllNext(values.value), { untilAnswered: true })
 
   watch(
     loader.record,
@@ -85,13 +87,12 @@ export function usePublishForm(id: number) {
         code === valueCode(values.value, key)
           ? { ...values.value, ...change }
           : applyValues(values.value, change)
-      // Without its options the next level cannot be picked; picking this one again asks for them anew.
-      await loadNext(key, code).catch(reportMistake)
+      await next.load()
     },
 
     async apply(updates: PublishValues): Promise<void> {
       values.value = applyValues(values.value, updates)
-      await loadAllNext(values.value)
+      await next.load()
     },
 
     /** The labels on offer, with those that are set. */

@@ -56,9 +56,8 @@ test('a country has the levels that it has', async () => {
 
 test('only a field of a chain leads on', async () => {
   vi.mocked(loadOptionsBelow).mockClear()
-  const { loadNext } = setUp({})
-  await loadNext('energyType', 'Electric')
-  await loadNext('brand', '')
+  const { loadAllNext } = setUp({})
+  await loadAllNext({ energyType: { code: 'Electric', text: '' }, brand: { code: '', text: '' } })
   expect(loadOptionsBelow).not.toHaveBeenCalled()
 })
 

@@ -65,5 +65,5 @@ export function usePublishOptions(
     }),
   )
 
-  return { optionsOf, regionLevelKeys, loadNext, loadAllNext }
+  return { optionsOf, regionLevelKeys, loadAllNext }
 }

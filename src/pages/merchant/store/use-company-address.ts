@@ -1,9 +1,9 @@
-import { shallowReactive } from 'vue'
 import { Region, type RegionCodes } from '@/api/dictionaries'
 import type { DropdownOption } from '@/components/filter-dropdown/dropdown-option'
 import { useCascadeSheet } from '@/components/region-cascade/use-cascade-sheet'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { loadRegionChildren, toRegionOptions } from '@/composables/texts/region-tree'
-import { translate, type MessageKey } from '@/locale/locale'
+import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { REGION_LEVELS, withRegion, type CompanyAddress, type RegionLevel } from './company-address'
 
 const LEVEL_KEYS: Readonly<Record<RegionLevel, { label: MessageKey; pick: MessageKey }>> = {
@@ -19,12 +19,12 @@ function parentCode(codes: RegionCodes, level: RegionLevel): string | undefined 
   return outer ? codes[`${outer}Code`] || undefined : ''
 }
 
-/** The choices of a level; none when they cannot be had, of which the HTTP client has told. */
-async function loadOptions(codes: RegionCodes, level: RegionLevel): Promise<DropdownOption[]> {
+/** The choices of a level, with the region in which they lie. */
+async function loadOptions(codes: RegionCodes, level: RegionLevel) {
   const parent = parentCode(codes, level)
-  return parent === undefined
-    ? []
-    : loadRegionChildren(parent).then(toRegionOptions, (): DropdownOption[] => [])
+  const options: DropdownOption[] =
+    parent === undefined ? [] : toRegionOptions(await loadRegionChildren(parent))
+  return { parent, options }
 }
 
 /** The names of stored regions in the user's language, "" for one that is not found. */
@@ -34,7 +34,7 @@ export async function loadRegionNames(codes: RegionCodes): Promise<Region> {
     REGION_LEVELS.map(async (level) => {
       const code = codes[`${level}Code`]
       region[`${level}Code`] = code
-      const options = code ? await loadOptions(codes, level) : []
+      const { options } = code ? await loadOptions(codes, level) : { options: [] }
       region[`${level}Name`] = options.find(({ value }) => value === code)?.label ?? ''
     }),
   )
@@ -46,27 +46,29 @@ export function useCompanyAddress(
   address: () => CompanyAddress,
   change: (address: CompanyAddress) => void,
 ) {
-  const options = shallowReactive<Record<RegionLevel, readonly DropdownOption[]>>({
-    country: [],
-    province: [],
-    city: [],
-    district: [],
-  })
+  const useLevel = (level: RegionLevel) =>
+    useRecordLoader(() => loadOptions(address().region, level), {
+      reloadOn: [currentLocale],
+      untilAnswered: true,
+    })
+  const levels = {
+    country: useLevel('country'),
+    province: useLevel('province'),
+    city: useLevel('city'),
+    district: useLevel('district'),
+  }
 
-  async function load(level: RegionLevel) {
-    const { region } = address()
-    const loaded = await loadOptions(region, level)
-    // Meanwhile another region may have been picked around it.
-    if (parentCode(region, level) === parentCode(address().region, level)) options[level] = loaded
+  /** None while those at hand lie in another region than the one picked. */
+  function optionsOf(level: RegionLevel): readonly DropdownOption[] {
+    const found = levels[level].record.value
+    return found?.parent === parentCode(address().region, level) ? (found?.options ?? []) : []
   }
 
   function pick(level: RegionLevel, code: string, name: string) {
     const moved = withRegion(address(), level, code, name)
-    if (moved === address()) return
-    change(moved)
-    const inner = REGION_LEVELS.slice(REGION_LEVELS.indexOf(level) + 1)
-    for (const emptied of inner) options[emptied] = []
-    return inner[0] ? load(inner[0]) : undefined
+    if (moved !== address()) change(moved)
+    const inner = REGION_LEVELS[REGION_LEVELS.indexOf(level) + 1]
+    return inner && levels[inner].load()
   }
 
   const sheet = useCascadeSheet({
@@ -85,7 +87,7 @@ export function useCompanyAddress(
         return { key, code: region[`${key}Code`], text: region[`${key}Name`] }
       }),
     optionsFor: (key) => {
-      const found = options[key as RegionLevel]
+      const found = optionsOf(key as RegionLevel)
       return { options: found, disabled: found.length === 0 }
     },
     onPicked: (key, code, text) => pick(key as RegionLevel, code, text),
@@ -95,7 +97,7 @@ export function useCompanyAddress(
 
   function open() {
     sheet.openSheet()
-    for (const level of REGION_LEVELS) void load(level)
+    for (const level of REGION_LEVELS) void levels[level].load()
   }
 
   return { ...sheet, open }

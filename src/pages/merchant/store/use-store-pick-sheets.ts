@@ -25,7 +25,7 @@ export function useStorePickSheets(values: Pick<StoreValues, 'mainBrands' | 'exp
     read: () => Promise<StorePickOption[]>,
     max = Infinity,
   ) {
-    const loader = useRecordLoader(read, { reloadOn: [currentLocale] })
+    const loader = useRecordLoader(read, { reloadOn: [currentLocale], untilAnswered: true })
     void loader.load()
     const show = ref(false)
     const all = computed(() => loader.record.value ?? [])
@@ -36,6 +36,7 @@ export function useStorePickSheets(values: Pick<StoreValues, 'mainBrands' | 'exp
       options: computed(() =>
         all.value.filter(({ value }) => value !== HOME_COUNTRY || values[field].includes(value)),
       ),
+      loading: loader.loading,
       chosen: computed(() =>
         values[field].map((value) => {
           const option = all.value.find((other) => other.value === value)

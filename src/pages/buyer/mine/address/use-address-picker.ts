@@ -42,9 +42,8 @@ async function portOptions(countryCode: string): Promise<LabeledValue[]> {
   return toRegionOptions(list.map(({ portCode, portName }) => ({ code: portCode, name: portName })))
 }
 
-async function dialOptions(): Promise<LabeledValue[]> {
-  // The codes speak for themselves where the names of the countries cannot be had.
-  const countries = await loadCountryOptions().catch(() => [])
+/** The codes speak for themselves until the names of the countries are there. */
+function dialOptions(countries: readonly LabeledValue[] = []): LabeledValue[] {
   const nameOf = (code: string) => countries.find(({ value }) => value === code)?.label ?? ''
   return [
     ...DIAL_CODES.map(({ dial, country }) => {
@@ -108,6 +107,9 @@ export function useAddressPicker(
   }
   void load()
 
+  const countries = useRecordLoader(loadCountryOptions, { untilAnswered: true })
+  if (mode === 'dial') void countries.load()
+
   const level = computed(() => step.record.value?.level ?? first)
   const value = computed(() =>
     level.value === 'dial' ? address().dialCode : address()[`${level.value}Code`],
@@ -126,7 +128,9 @@ export function useAddressPicker(
   }
 
   return {
-    options: computed(() => step.record.value?.options ?? []),
+    options: computed(() =>
+      mode === 'dial' ? dialOptions(countries.record.value) : (step.record.value?.options ?? []),
+    ),
     loading: step.loading,
     failed: step.failed,
     load,

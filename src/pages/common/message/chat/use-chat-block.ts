@@ -1,36 +1,38 @@
 import { computed, ref, watch } from 'vue'
 import { blockUser, removeFromBlacklist } from '@/api/blacklist'
 import { useActions } from '@/composables/actions/use-actions'
-import { forgetConversation, loadPeerInfo } from '@/composables/chat/conversation-lookup'
+import { forgetConversation, readPeerInfo } from '@/composables/chat/conversation-lookup'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { sessionUserId } from '@/stores/session'
 
 /** Whether the user has blocked the other one of the chat, and how that changes. */
 export function useChatBlock(conversationId: number, readOnly: boolean) {
-  const blocked = ref(false)
-  const peerUserId = ref(0)
   const sheetShow = ref(false)
 
-  async function refreshBlockState(): Promise<void> {
-    const peer = await loadPeerInfo(conversationId, sessionUserId.value)
-    if (!peer) return
-    peerUserId.value = peer.peerUserId
-    blocked.value = peer.blocked
-  }
+  const { record, refresh } = useRecordLoader(
+    async () => {
+      const viewerUserId = sessionUserId.value
+      const peer = await readPeerInfo(conversationId, viewerUserId)
+      return peer && { ...peer, viewerUserId }
+    },
+    { needs: 'user', reloadOn: [sessionUserId], untilAnswered: true },
+  )
+  /** Who the one before has talked with is nobody to block. */
+  const peer = computed(() =>
+    record.value?.viewerUserId === sessionUserId.value ? record.value : undefined,
+  )
+  const blocked = computed(() => peer.value?.blocked === true)
 
-  watch(sessionUserId, () => {
-    peerUserId.value = 0
-    blocked.value = sheetShow.value = false
-    void refreshBlockState()
-  })
+  watch(sessionUserId, () => (sheetShow.value = false))
 
   async function change(request: (userId: number) => Promise<void>) {
-    if (peerUserId.value <= 0) return false
-    await request(peerUserId.value)
+    if (!peer.value) return false
+    await request(peer.value.peerUserId)
     sheetShow.value = false
     forgetConversation(conversationId)
-    await refreshBlockState()
+    await refresh()
   }
 
   const { busy, onBlockPeer, onUnblockPeer } = useActions({
@@ -49,12 +51,12 @@ export function useChatBlock(conversationId: number, readOnly: boolean) {
     busy,
     sheetShow,
     /** There is somebody to block: a shop's account only looks on where its staff talks. */
-    canBlock: computed(() => peerUserId.value > 0),
+    canBlock: computed(() => peer.value !== undefined),
     stripText: computed(() => {
       if (blocked.value) return translate('commonMessageChat.blockedHint')
       return readOnly ? translate('commonMessageChat.readOnly') : ''
     }),
-    refreshBlockState,
+    refreshBlockState: refresh,
     onBlockPeer,
     onUnblockPeer,
   }

@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref } from 'vue'
 import {
   PICK_KIND_CONTRACT,
   PICK_KIND_ORDER,
@@ -16,7 +16,8 @@ import {
   MSG_TYPE_VEHICLE_CARD,
   type CardType,
 } from '@/composables/chat/chat-card'
-import { findConversation } from '@/composables/chat/conversation-lookup'
+import { readConversation } from '@/composables/chat/conversation-lookup'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { sessionUserId } from '@/stores/session'
 import { CHAT_ROLE_BUYER, CHAT_ROLE_DEALER, type ChatRole } from './chat-tools'
 
@@ -27,28 +28,31 @@ const CARD_TYPES: Readonly<Record<string, CardType>> = {
   [PICK_KIND_CONTRACT]: MSG_TYPE_CONTRACT_CARD,
 }
 
-const NOBODY: CardPickContext = { dealerId: 0, buyerUserId: 0 }
-
 /** The cars, services and orders that the user can send as cards, which depends on the side that they are on. */
 export function useChatCardPick(
   conversationId: number,
   sendCard: (type: CardType, payload: string) => Promise<unknown>,
 ) {
-  const role = ref<ChatRole>('')
-  const party = shallowRef(NOBODY)
+  const { record: conversation, refresh: resolveRole } = useRecordLoader(
+    () => readConversation(conversationId),
+    { needs: 'user', untilAnswered: true },
+  )
+  const party = computed<CardPickContext>(() => {
+    const { dealerId = 0, buyerUserId = 0 } = conversation.value ?? {}
+    return { dealerId, buyerUserId }
+  })
+  const role = computed<ChatRole>(() => {
+    const { dealerUserId, buyerUserId } = conversation.value ?? {}
+    const userId = sessionUserId.value
+    if (userId <= 0) return ''
+    if (dealerUserId === userId) return CHAT_ROLE_DEALER
+    return buyerUserId === userId ? CHAT_ROLE_BUYER : ''
+  })
   const pickKind = ref('')
   const pick = useCardPickList(
     () => pickKind.value,
     () => party.value,
   )
-
-  async function resolveRole(): Promise<void> {
-    const conversation = await findConversation(conversationId)
-    const { dealerUserId = 0, buyerUserId = 0, dealerId = 0 } = conversation ?? {}
-    party.value = { dealerId, buyerUserId }
-    if (dealerUserId > 0 && dealerUserId === sessionUserId.value) role.value = CHAT_ROLE_DEALER
-    else role.value = buyerUserId > 0 && buyerUserId === sessionUserId.value ? CHAT_ROLE_BUYER : ''
-  }
 
   function openPick(kind: string): void {
     pickKind.value = kind

@@ -14,7 +14,7 @@ export interface IncomingMessagesOptions {
   rows: () => readonly ChatMessage[]
   appendIncoming: (row: ChatMessage) => void
   refresh: () => Promise<unknown>
-  refreshSignBriefs: () => Promise<void>
+  refreshSignBriefs: () => Promise<unknown>
 }
 
 /** Each gets an id of its own, far below those of messages that are being sent. */

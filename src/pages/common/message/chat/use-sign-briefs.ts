@@ -1,4 +1,5 @@
-import { shallowRef } from 'vue'
+import { computed } from 'vue'
+import { mayPass } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import {
   DOC_TYPE_CONTRACT,
@@ -11,6 +12,7 @@ import {
 import { reportMistake } from '@/composables/actions/report-mistake'
 import { MSG_TYPE_CONTRACT_CARD } from '@/composables/chat/chat-card'
 import type { ChatMessage } from '@/composables/chat/chat-message'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { isDealerAccount } from '@/stores/session'
 import type { SignBrief } from './card-view'
 
@@ -23,26 +25,31 @@ function signBriefOf(documents: readonly OrderDocument[]): SignBrief {
   }
 }
 
+/** One that the user may not look into has none. */
+async function readSignBrief(orderId: number): Promise<[number, SignBrief][]> {
+  const loadDocuments = isDealerAccount.value ? loadDealerContractDocs : loadOrderDocRows
+  try {
+    return [[orderId, signBriefOf(await loadDocuments(orderId))]]
+  } catch (error) {
+    if (mayPass(error)) throw error
+    reportMistake(error)
+    return []
+  }
+}
+
 /** Follows who has signed the contracts whose cards are in the chat: a card only knows how it was when it was sent. */
 export function useSignBriefs(messages: () => readonly ChatMessage[]) {
-  const signBriefs = shallowRef<ReadonlyMap<number, SignBrief>>(new Map())
-
-  async function refreshSignBriefs(): Promise<void> {
-    const cards = messages().flatMap(({ card }) => card ?? [])
-    const orderIds = cards
-      .filter(({ kind }) => kind === MSG_TYPE_CONTRACT_CARD)
-      .map(({ refId }) => refId)
-    const loadDocuments = isDealerAccount.value ? loadDealerContractDocs : loadOrderDocRows
-    for (const orderId of new Set(orderIds)) {
-      try {
-        const brief = signBriefOf(await quietly(() => loadDocuments(orderId)))
-        signBriefs.value = new Map(signBriefs.value).set(orderId, brief)
-      } catch (error) {
-        // The last known state stays.
-        reportMistake(error)
-      }
-    }
-  }
-
-  return { signBriefs, refreshSignBriefs }
+  const { record, refresh } = useRecordLoader(
+    async () => {
+      const cards = messages().flatMap(({ card }) => card ?? [])
+      const orderIds = cards
+        .filter(({ kind }) => kind === MSG_TYPE_CONTRACT_CARD)
+        .map(({ refId }) => refId)
+      const briefs = [...new Set(orderIds)].map((orderId) => quietly(() => readSignBrief(orderId)))
+      return new Map((await Promise.all(briefs)).flat())
+    },
+    { needs: 'user', untilAnswered: true },
+  )
+  const signBriefs = computed<ReadonlyMap<number, SignBrief>>(() => record.value ?? new Map())
+  return { signBriefs, refreshSignBriefs: refresh }
 }

@@ -12,7 +12,7 @@ import {
 import { fetchUsedVehicle, type UsedCarDetail } from '@/api/used-cars'
 import { buildOrderStatusView, type OrderTone } from '@/components/order-card/order-status-view'
 import { notificationBizKind } from '@/composables/messages/notification-kind'
-import { loadPortNames, portNameOf } from '@/composables/texts/port-names'
+import { portNameOf } from '@/composables/texts/port-names'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { isDealerAccount, knownUserId } from '@/stores/session'
@@ -36,7 +36,6 @@ export type NoticeBiz =
 
 /** A dealer's account may have bought something, too; a buyer has nothing to ask for as a merchant. */
 async function loadNoticeOrder(id: number): Promise<NoticeBiz | undefined> {
-  void loadPortNames()
   await knownUserId()
   if (isDealerAccount.value) {
     try {
@@ -49,7 +48,7 @@ async function loadNoticeOrder(id: number): Promise<NoticeBiz | undefined> {
   return { kind: 'order', role: ORDER_ROLE_BUYER, order: await quietly(() => fetchBuyerOrder(id)) }
 }
 
-/** What the notice is about; undefined when there is no such thing. A notice can be read without it. */
+/** What the notice is about; undefined when there is no such thing. */
 export async function loadNoticeBiz({ type, refId }: Notification): Promise<NoticeBiz | undefined> {
   const kind = refId > 0 ? notificationBizKind(type) : 'none'
   if (kind === 'order') return loadNoticeOrder(refId)
@@ -83,7 +82,7 @@ function orderView(order: OrderRecord, role: OrderRole): NoticeBizView {
   const { labelKey, tone } = buildOrderStatusView(order.status, role, order.orderType)
   const page = role === ORDER_ROLE_MERCHANT ? PAGE_MERCHANT_ORDER_DETAIL : PAGE_BUYER_ORDER_DETAIL
   const way =
-    departurePort && arrivalPort && [departurePort, arrivalPort].map(portNameOf).join(' → ')
+    departurePort && arrivalPort && joinNonEmpty([departurePort, arrivalPort].map(portNameOf), ' → ')
   return {
     cover: coverImage,
     title,

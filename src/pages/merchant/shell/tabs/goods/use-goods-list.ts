@@ -28,7 +28,7 @@ export function useGoodsList<Item extends { id: number }>(
     needs: 'user',
     reloadOn: [currentLocale],
   })
-  const counts = useRecordLoader(kind.fetchCounts, { needs: 'user' })
+  const counts = useRecordLoader(kind.fetchCounts, { needs: 'user', untilAnswered: true })
   const countOf = (key: string) => counts.record.value?.[key]
 
   const load = () => Promise.all([list.load(), counts.reload()])

@@ -40,9 +40,10 @@ export function useMerchantHome() {
     (await fetchDealerOrders({ page: 1, pageSize: 1, status })).total
 
   const shop = useRecordLoader(fetchDealerShop, { needs: 'user', reloadOn: [currentLocale] })
-  const dashboard = useRecordLoader(fetchDealerDashboard, { needs: 'user' })
+  const dashboard = useRecordLoader(fetchDealerDashboard, { needs: 'user', untilAnswered: true })
   const todos = useRecordLoader(() => Promise.all(ORDER_TODO_SHORTCUTS.map(countOrders)), {
     needs: 'user',
+    untilAnswered: true,
   })
   const inquiries = useRecordLoader(
     async () => (await fetchDealerConversations({ page: 1, pageSize: INQUIRIES })).list,

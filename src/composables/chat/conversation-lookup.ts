@@ -34,9 +34,7 @@ export function forgetConversation(conversationId: number): void {
 }
 
 /** A conversation of the signed-in user, if it is among the newest ones. */
-export async function readConversation(
-  conversationId: number,
-): Promise<Conversation | undefined> {
+export async function readConversation(conversationId: number): Promise<Conversation | undefined> {
   const viewerUserId = sessionUserId.value
   if (conversationId <= 0 || viewerUserId <= 0) return undefined
   const known = conversationCache.get(conversationId)

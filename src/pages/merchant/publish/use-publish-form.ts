@@ -38,10 +38,7 @@ export function usePublishForm(id: number) {
     { reloadOn: [currentLocale] },
   )
   const options = () => loader.record.value?.options
-  const { optionsOf, regionLevelKeys, loadAllNext } = usePublishOptions(
-    () => values.value,
-    options,
-  )
+  const { optionsOf, regionLevelKeys, loadAllNext } = usePublishOptions(() => values.value, options)
 
   /** Without its options, the level below a pick cannot be picked. */
   const next = useRecordLoader(() => loadAllNext(values.value), { untilAnswered: true })

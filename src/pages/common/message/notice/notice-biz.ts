@@ -82,7 +82,9 @@ function orderView(order: OrderRecord, role: OrderRole): NoticeBizView {
   const { labelKey, tone } = buildOrderStatusView(order.status, role, order.orderType)
   const page = role === ORDER_ROLE_MERCHANT ? PAGE_MERCHANT_ORDER_DETAIL : PAGE_BUYER_ORDER_DETAIL
   const way =
-    departurePort && arrivalPort && joinNonEmpty([departurePort, arrivalPort].map(portNameOf), ' → ')
+    departurePort &&
+    arrivalPort &&
+    joinNonEmpty([departurePort, arrivalPort].map(portNameOf), ' → ')
   return {
     cover: coverImage,
     title,

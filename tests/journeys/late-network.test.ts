@@ -2,7 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
-import { DEALER, TIMUR } from './people'
+import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, isAt, says } from './screen'
 import { onTop } from './visit'
 
@@ -60,4 +60,25 @@ test('a dealer whose profile does not come at the start stays in the shop', asyn
   await letProfile()
   await orders.locator('.order-card').first().waitFor()
   await isAt(page, MERCHANT_SHELL)
+})
+
+const BUSY = { json: { code: 500, message: 'Busy' } }
+
+test.each([
+  ['a notice', '/pages/common/message/notice/notice', '**/buyer/v2/orders/*', 'View order'],
+  ['a chat', '/pages/common/message/chat/chat', '**/conversations?*', 'More'],
+])('%s is whole after a call that fails once', async (_, path, address, name) => {
+  const app = await startApp()
+  const buyer = app.signIn(ALEXEY)
+  const [notice] = (await buyer('GET /user/notifications', { page: 1, pageSize: 1, cat: 'trade' }))
+    .list
+  const [chat] = (await buyer('GET /user/conversations', { page: 1, pageSize: 1 })).list
+  const page = await app.openAs(ALEXEY, '/pages/common/legal/legal')
+  let failed = 0
+  await page.route(address, (route) => (failed++ ? route.continue() : route.fulfill(BUSY)))
+  const url = `#${path}?id=${notice!.id}&conversationId=${chat!.id}`
+  await page.evaluate((hash) => history.replaceState(null, '', hash), url)
+  await page.reload()
+  await button(page, name).waitFor()
+  expect(failed).toBeGreaterThan(1)
 })

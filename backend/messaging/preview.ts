@@ -32,6 +32,9 @@ const KINDS: Record<Exclude<MessageType, 'text' | 'call'>, Texts> = {
   contract_card: texts('[合同]', '[Contract]', '[Договор]'),
 }
 
+/** Keeps the direction of a text to itself: figures in Arabic would change places behind a Latin word. */
+const isolated = (text: string) => `\u2068${text}\u2069`
+
 const clock = (seconds: number): string =>
   [Math.floor(seconds / 60), seconds % 60].map((part) => String(part).padStart(2, '0')).join(':')
 
@@ -47,7 +50,7 @@ export function previewOf(message: PreviewedMessage, lang: Lang, readerId: numbe
   if (message.recalledAt) return RECALLED[lang]
   if (msgType === 'call') return callPreview(content, lang)
   const own = message.senderUserId === readerId ? OWN[lang] : ''
-  if (msgType === 'text') return own ? own + content : translate(content, lang) || content
+  if (msgType === 'text') return own ? own + isolated(content) : translate(content, lang) || content
   const detail = msgType === 'file' ? fileName : cardTitle(msgType, content, lang)
   return `${own}${KINDS[msgType][lang]} ${detail}`.trimEnd()
 }

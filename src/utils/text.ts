@@ -22,6 +22,9 @@ export const placeText = (...regions: string[]): string =>
     ' ',
   )
 
+/** Keeps the direction of a text to itself, within one of another direction. */
+export const isolated = (text: string): string => `\u2068${text}\u2069`
+
 /** The first character, as an avatar without a picture shows it; "" for an empty text. */
 export function firstChar(text: string): string {
   return truncateCodePoints(text, 1)

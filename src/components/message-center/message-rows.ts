@@ -6,6 +6,7 @@ import { isReadLocally } from '@/composables/messages/read-notifications'
 import { messageTimeText } from '@/composables/texts/message-time-text'
 import { translate } from '@/locale/locale'
 import { cleanPeerName } from '@/utils/peer-name'
+import { isolated } from '@/utils/text'
 import {
   messageItemKey,
   MSG_CAT_MEMBER,
@@ -68,7 +69,9 @@ export function itemToRowView(item: MessageItem): MessageRowView {
     ...headOf(item),
     timeText: messageTimeText(item.timeRaw),
     preview:
-      replyName && preview ? translate('common.replyPreview', [replyName, preview]) : preview,
+      replyName && preview
+        ? translate('common.replyPreview', [replyName, preview].map(isolated))
+        : preview,
     unreadCount: rowUnreadCount(item),
     pillText: '',
     tagText: item.isBlocked ? translate('common.blocked') : '',

@@ -126,9 +126,6 @@ test('without a displacement there is an estimate only for an electric car, or o
   expect(estimate(unknown, '1998.')?.total).toBe(1_052_733)
   expect(estimate(unknown, '1,998')?.total).toBe(1_052_733)
   expect(estimate(unknown, '1.9.98')).toBeUndefined()
-  expect(
-    estimateRussianCustoms(car({}), 100_000, choices({ powerInput: '15.0.1' })),
-  ).toBeUndefined()
   expect(needsPowerInput(unknown, '')).toBe(false)
   // The field must not go away under the first digit.
   expect([needsDisplacementInput(unknown), needsPowerInput(unknown, '1')]).toEqual([true, true])

@@ -32,7 +32,7 @@ function parseNumberText(text: string): number | undefined {
   return number >= 0 ? number : undefined
 }
 
-/** What was typed is no number, so that nothing can be reckoned with it. */
+/** What was typed is no number: nothing can be reckoned with it. */
 export const isWrongCustomsInput = (text: string): boolean => isWrongFigure(text, parseAmountText)
 
 /** There is enough to go by, the car's record being complete. */
@@ -101,7 +101,6 @@ export function estimateRussianCustoms(
   const engineType = engineTypeOf(customs)
   const displacementCc = resolveDisplacementCc(customs, dispInput)
   if (displacementCc === undefined && engineType !== 'electric') return undefined
-  if (isWrongCustomsInput(powerInput)) return undefined
 
   const { USD: usd, RUB: rub, EUR: eur } = fxRates.value
   const input = {

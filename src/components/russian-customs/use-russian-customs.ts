@@ -1,9 +1,11 @@
 import { computed } from 'vue'
 import { currentLocale, LOCALE_RU } from '@/locale/locale'
+import type { CustomsEstimate } from './compute-customs'
 import {
   ageBracketOf,
   estimateRussianCustoms,
   hasCustomsData,
+  isWrongCustomsInput,
   needsDisplacementInput,
   needsPowerInput,
   type CustomsVehicleData,
@@ -30,7 +32,12 @@ export function useRussianCustoms(
     const customs = vehicle()
     return currentLocale.value === LOCALE_RU && hasCustomsData(customs) ? customs : undefined
   })
-  const estimate = computed(() => estimateRussianCustoms(subject.value, priceCny(), choices))
+  // A text that is no number is marked and changes no sum.
+  const estimate = computed<CustomsEstimate | undefined>((last) =>
+    subject.value && [choices.dispInput, choices.powerInput].some(isWrongCustomsInput)
+      ? last
+      : estimateRussianCustoms(subject.value, priceCny(), choices),
+  )
 
   return {
     isShown: computed(() => subject.value !== undefined),

@@ -1,4 +1,4 @@
-import { parseAmountText, plainNumberText } from '@/utils/typed-number'
+import { parseAmountText, plainNumberText } from './typed-number'
 
 const MAX_LENGTH = 12
 const HUNDREDTHS = /^([\d,]*\.\d\d)\d+$/

@@ -58,6 +58,9 @@ export function useSubmit(
     } catch (failure) {
       logAppError('order_submit_failed', [{ key: 'units', value: String(items.length) }])
       throw failure
+    } finally {
+      // Without an answer, too: they may have been placed all the same.
+      ordersChangedTick.value++
     }
   }
 
@@ -85,7 +88,6 @@ export function useSubmit(
         void refresh()
         return false
       }
-      if (!earlier) ordersChangedTick.value++
       // Who has gone on meanwhile is told, and stays where he is.
       if (stack.value.at(-1) !== page)
         showToast(

@@ -1,4 +1,5 @@
 import { computed, ref } from 'vue'
+import { isNetworkError } from '@/api/api-error'
 import { signBuyerContract, type OrderDocumentType } from '@/api/contracts'
 import { ORDER_ROLE_BUYER } from '@/api/order-status'
 import { fetchBuyerOrder } from '@/api/orders'
@@ -68,7 +69,12 @@ export function useContractSign(orderId: number) {
     async sign(signatureImage: string) {
       if (!signatureImage) return refuse('buyerOrderSign.signEmpty')
       if (!toSign.value) return false
-      const isSigned = await tellWaiting(signAsSeen(toSign.value.documentType, signatureImage))
+      const signed = tellWaiting(signAsSeen(toSign.value.documentType, signatureImage))
+      const isSigned = await signed.catch((failure) => {
+        // The dealer may have cancelled. Without an answer the page stays: the next try is for the same document.
+        if (!isNetworkError(failure)) void loader.refresh()
+        throw failure
+      })
       if (!isSigned) {
         await loader.refresh()
         return refuse('buyerOrderSign.changed')

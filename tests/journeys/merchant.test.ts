@@ -2,6 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { mainPhone } from '../../backend/dealers/sample-data'
 import { startApp } from './app'
+import { loseReply } from './network'
 import { ALEXEY, DEALER } from './people'
 import { button, field, isAt, says, signInByPhone } from './screen'
 import { tells } from './toasts'
@@ -34,6 +35,13 @@ test('a dealer opens an account for staff, who see what was granted until it is 
   await says(dealer, 'Select at least one permission')
   for (const name of [/^Publish vehicles/, /^Order management/])
     await sheet.getByRole('checkbox', { name }).first().click()
+  // The answer is lost, and the dealer thinks better of one permission.
+  const services = sheet.getByRole('checkbox', { name: /^Service products/ }).first()
+  await services.click()
+  await loseReply(dealer, '/sub-accounts')
+  await sheet.getByRole('button', { name: 'New sub-account' }).click()
+  await tells(dealer, 'Network error, please try again later')
+  await services.click()
   await sheet.getByRole('button', { name: 'New sub-account' }).dblclick()
   await tells(dealer, 'Sub-account created')
   await sheet.waitFor({ state: 'detached' })

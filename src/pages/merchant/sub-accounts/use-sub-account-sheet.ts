@@ -1,6 +1,13 @@
 import { computed, ref } from 'vue'
+import { isNetworkError } from '@/api/api-error'
 import type { PermissionCode } from '@/api/auth'
-import { createSubAccount, updateSubAccount, type SubAccount } from '@/api/sub-accounts'
+import {
+  createSubAccount,
+  fetchSubAccounts,
+  updateSubAccount,
+  type SubAccount,
+  type SubAccountCreateRequest,
+} from '@/api/sub-accounts'
 import { toggleCode } from '@/components/choice-chips/toggle-code'
 import { useActions } from '@/composables/actions/use-actions'
 import { translate } from '@/locale/locale'
@@ -40,13 +47,30 @@ export function useSubAccountSheet(reload: () => Promise<unknown>) {
     return permissions.value.length === 0 ? 'permissions' : ''
   }
 
+  /** The number for which an account was asked without an answer. */
+  let unansweredPhone = ''
+
+  /** Opens an account, or gives the one that an earlier try has opened the permissions chosen since. */
+  async function openAccount(account: SubAccountCreateRequest): Promise<void> {
+    const opened =
+      account.phone === unansweredPhone &&
+      (await fetchSubAccounts()).list.find(({ phone }) => phone === account.phone)
+    if (opened) return updateSubAccount(opened.id, { permissions: account.permissions })
+    try {
+      await createSubAccount(account)
+    } catch (failure) {
+      if (isNetworkError(failure)) unansweredPhone = account.phone
+      throw failure
+    }
+  }
+
   const { busy, submitSheet } = useActions({
     async submitSheet() {
       wrongField.value = findWrongField()
       if (wrongField.value) return false
       const granted = [...permissions.value]
       if (editedId.value) await updateSubAccount(editedId.value, { permissions: granted })
-      else await createSubAccount({ phone: phone.value, permissions: granted })
+      else await openAccount({ phone: phone.value, permissions: granted })
       show.value = false
       showToast(
         translate(editedId.value ? 'merchantSubAccounts.savedPerm' : 'merchantSubAccounts.created'),

@@ -6,6 +6,7 @@ import type {
   LogisticsQuoteQuery,
 } from '../../src/api/logistics'
 import type { Domain } from '../core/backend'
+import { dayInChina, timeText } from '../core/clock'
 import { pageOf } from '../core/lists'
 import { filter, paging, text } from '../core/readers'
 import { route, type Call } from '../core/route'
@@ -22,11 +23,11 @@ const asPlace = ({ portCode, portName, countryName }: DictPort): LogisticsPlace 
 })
 
 /** The first day of this month, and the last of the next: carriers change their prices then. */
-function validity({ clock }: Call): Pick<LogisticsQuote, 'effectiveFrom' | 'effectiveTo'> {
-  const now = new Date(clock.now())
-  const day = (month: number, date: number) =>
-    new Date(Date.UTC(now.getUTCFullYear(), month, date)).toISOString().slice(0, 10)
-  return { effectiveFrom: day(now.getUTCMonth(), 1), effectiveTo: day(now.getUTCMonth() + 2, 0) }
+function validity(call: Call): Pick<LogisticsQuote, 'effectiveFrom' | 'effectiveTo'> {
+  const [year, month] = dayInChina(call).split('-').map(Number) as [number, number]
+  const day = (inMonth: number, date: number) =>
+    timeText(Date.UTC(year, inMonth - 1, date)).slice(0, 10)
+  return { effectiveFrom: day(month, 1), effectiveTo: day(month + 2, 0) }
 }
 
 /** A quote as the caller may read it: guests get the first digit of its price only. */

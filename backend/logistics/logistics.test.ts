@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startWorld } from '../testing/world'
 
 test('carriers’ prices can be compared by place, and guests see their first digit', async () => {
-  const { guest, signIn } = await startWorld()
+  const { backend, guest, signIn } = await startWorld()
   const buyer = signIn('alexey@example.com')
   const all = await buyer('GET /common/v2/logistics/quote-list', { originCode: '', destCode: '' })
   const route = { originCode: 'CNSHA', destCode: 'RUVVO' }
@@ -29,4 +29,9 @@ test('carriers’ prices can be compared by place, and guests see their first di
   const offered = destinations.list.map(({ code }) => code)
   const missing = ports.filter(({ portCode }) => !offered.includes(portCode))
   expect(missing).toMatchObject([{ minPrice: 0, price: 0 }])
+
+  // In China the next month has begun.
+  backend.clock.moveTo!(Date.parse('2026-10-31T20:00:00Z'))
+  const [quote] = (await guest('GET /common/v2/logistics/quote-list', route)).list
+  expect(quote).toMatchObject({ effectiveFrom: '2026-11-01', effectiveTo: '2026-12-31' })
 })

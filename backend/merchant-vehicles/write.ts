@@ -1,7 +1,7 @@
 import type { CreatedRecord } from '../../src/api/create-once'
 import type { DealerVehicleForm, DealerVehicleStatusRequest } from '../../src/api/dealer-vehicles'
 import { findModel } from '../catalogue/catalogue'
-import { timeFromNow } from '../core/clock'
+import { dayInChina, timeFromNow } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import { rewritten, type Texts } from '../core/texts'
@@ -40,8 +40,8 @@ const EMPTY: {
 const FIRST_YEAR = 1990
 
 /** Refuses numbers that no car can have. */
-function checkNumbers({ clock }: Call, form: DealerVehicleForm): void {
-  const nextYear = new Date(clock.now()).getFullYear() + 1
+function checkNumbers(call: Call, form: DealerVehicleForm): void {
+  const nextYear = Number(dayInChina(call).slice(0, 4)) + 1
   if (form.year < FIRST_YEAR || form.year > nextYear)
     throw refusal(
       `年份应在 ${FIRST_YEAR} 至 ${nextYear} 年之间`,

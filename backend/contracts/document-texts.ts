@@ -29,7 +29,7 @@ export const SHIPMENT = {
   platform: texts(
     '安排发运，启运地：{0}，目的港：{1}',
     'ships the vehicle from {0} to the port of {1}',
-    'отправляет автомобиль: {0} — {1}',
+    'отправляет автомобиль. Откуда: {0}, куда: {1}',
   ),
   offline: texts(
     '备妥车辆，运输由双方自行安排',

@@ -9,6 +9,7 @@ import { portTexts } from '../regions/ports'
 import { DOCUMENTS, LABELS, SHIPMENT } from './document-texts'
 import { documentNo, type OrderDocument, type SecondLang } from './documents'
 import { createWriter, FAINT, TEXT_WIDTH, type Writer } from './page-writer'
+import { asTyped } from './text-runs'
 
 const LABEL_WIDTH = 170
 const SIGNATURES_HEIGHT = 110
@@ -42,10 +43,14 @@ function buyerParty({ address }: Order): Party {
   if (!address) return { name: sameInAll(''), address: sameInAll(''), contact: '' }
   const place = (lang: Lang) => {
     const { countryName, cityName } = orderAddress(address, lang)
-    return [countryName, cityName, address.address].filter(Boolean).join(', ')
+    return [countryName, cityName, address.address && asTyped(address.address)]
+      .filter(Boolean)
+      .join(', ')
   }
   return {
-    name: sameInAll([address.companyName, address.consignee].filter(Boolean).join(', ')),
+    name: sameInAll(
+      [address.companyName, address.consignee].filter(Boolean).map(asTyped).join(', '),
+    ),
     address: texts(place('zh'), place('en'), place('ru')),
     contact: `${address.phone} ${address.email}`,
   }

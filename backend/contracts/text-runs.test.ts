@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fontOf } from './fonts'
-import { runsOf } from './text-runs'
+import { asTyped, runsOf } from './text-runs'
 
 test.each([
   ['Azerbaijani', 'ƏəĞğIıİiÖöŞşÜüÇç'],
@@ -34,6 +34,8 @@ test.each([
   ['Әсел Қайратқызы, 12', 'Әсел Қайратқызы, 12'],
   ['شارع ١٢ مبنى ٣٤', '٣٤ ىنبم ١٢ عراش'],
   ['Dubai, شارع 12 (النور), 5', 'Dubai, 5 ,(رونلا) 12 عراش'],
+  [`Dubai, ${asTyped('شارع 12 مبنى 4B')}`, 'Dubai, 4B ىنبم 12 عراش'],
+  [`${asTyped('Foo Ltd., Баку')}, ${asTyped('شركة LLC')}`, 'Foo Ltd., Баку, LLC ةكرش'],
 ])('Arabic runs from right to left, its figures as typed: %s', (text, onPaper) => {
   expect(drawn(text)).toBe(onPaper)
 })

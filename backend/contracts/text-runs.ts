@@ -36,6 +36,11 @@ function turnStretches(runs: Run[], level: number): Run[] {
   return turned
 }
 
+const isMark = (character: string) => /[\u2066-\u2069]/.test(character)
+
+/** Lets a text that somebody has typed run in its own direction, whatever stands around it. */
+export const asTyped = (text: string): string => `\u2068${text}\u2069`
+
 /** Cuts a line into runs, in the order in which they stand on paper from left to right. */
 export function runsOf(line: string, weight: Weight): Run[] {
   const text = line.normalize()
@@ -44,11 +49,12 @@ export function runsOf(line: string, weight: Weight): Run[] {
   let index = 0
   for (const character of text) {
     const level = levels[index]!
+    index += character.length
+    if (isMark(character)) continue
     const font = fontOf(character, weight)
     const last = logical.at(-1)
     if (last?.font === font && last.level === level) last.text += character
     else logical.push({ text: character, font, level })
-    index += character.length
   }
   let runs = logical.map(turnLetters)
   for (let level = Math.max(0, ...levels); level > 0; level--) runs = turnStretches(runs, level)

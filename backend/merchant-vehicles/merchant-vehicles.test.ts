@@ -65,7 +65,7 @@ test('a listing fails its first review, passes the second, and is found, ordered
   const { list: notices } = await dealer('GET /user/notifications', { cat: 'sys' })
   expect(notices[0]).toMatchObject({
     refId: id,
-    title: `Your listing was not approved: ${form.title}`,
+    title: `Listing not approved: ${form.title}`,
     content: expect.stringContaining('The VIN must have 17 letters'),
   })
   await expect(

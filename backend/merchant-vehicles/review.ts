@@ -21,8 +21,8 @@ const BAD_VIN = texts(
   'The VIN must have 17 letters and digits, without I, O and Q',
   'VIN состоит из 17 букв и цифр без I, O и Q',
 )
-const PASSED = texts('车源审核通过', 'Your listing is approved', 'Объявление одобрено')
-const FAILED = texts('车源审核未通过', 'Your listing was not approved', 'Объявление не одобрено')
+const PASSED = texts('车源审核通过', 'Listing approved', 'Объявление одобрено')
+const FAILED = texts('车源审核未通过', 'Listing not approved', 'Объявление отклонено')
 const NO_OBJECTION = texts(
   '资料和照片没有问题。',
   'Its details and photos are fine.',

@@ -40,6 +40,10 @@ export function readCallSignal(content: string): CallSignal | undefined {
 export const isShownInChat = (msgType: MessageType, content: string): boolean =>
   msgType !== 'call' || ['hangup', 'reject'].includes(readCallSignal(content)?.action ?? '')
 
+/** The record of a call that was answered: both have been there and have nothing to read up on. */
+export const isAnsweredCall = (msgType: MessageType, content: string): boolean =>
+  msgType === 'call' && (readCallSignal(content)?.duration ?? 0) > 0
+
 /** Rings at the other one, or tells them how the call goes on. */
 export function passOnSignal(
   backend: Backend,

@@ -17,7 +17,7 @@ import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { ownFile } from '../files/own-file'
 import { pushTo } from '../push/deliver'
-import { isShownInChat, passOnSignal, readCallSignal } from './call-signals'
+import { isAnsweredCall, isShownInChat, passOnSignal, readCallSignal } from './call-signals'
 import { completeCard, isCard, showCard } from './cards'
 import { findConversation, followersOf, otherOf } from './conversations'
 import { hintFor } from './hints'
@@ -103,7 +103,7 @@ export function insertMessage(
     conversationId: conversation.id,
     senderUserId,
     isShown,
-    isRead: !isShown,
+    isRead: !isShown || isAnsweredCall(message.msgType, message.content),
     replySeconds:
       senderUserId === conversation.dealerUserId
         ? waitedForAnswer(db, conversation, message.createdAt)

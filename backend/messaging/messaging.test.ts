@@ -210,6 +210,18 @@ test('a simulated dealer answers in Chinese, which the assistant translates, and
   ])
 })
 
+test('a call that was missed is unread, one that was answered is not', async () => {
+  const { id, buyer, dealer, unread } = await startTalk(await startWorld())
+  const before = await unread(dealer)
+  for (const [duration, more] of [
+    [6, 0],
+    [0, 1],
+  ] as const) {
+    await buyer('POST /user/conversations/:id/messages', { id }, signal('hangup', duration))
+    expect(await unread(dealer)).toBe(before + more)
+  }
+})
+
 test('a dealer who comes in hears of it from a buyer, who rings in the end', async () => {
   const world = await startWorld()
   const { signIn, server, pass } = world

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { parseCallSignal } from '../../src/composables/call/call-signal'
+import { buildCallSignal, parseCallSignal } from '../../src/composables/call/call-signal'
 import { startApp } from './app'
 import { devicesOn, received, watchMedia } from './calls'
 import { cutNetwork, holdAnswers, restoreNetwork } from './network'
-import { ALEXEY, DEALER } from './people'
-import { button, isAt, says } from './screen'
+import { ALEXEY, DEALER, TIMUR } from './people'
+import { button, field, isAt, says } from './screen'
 import { onTop } from './visit'
 
 const CHAT = '/pages/common/message/chat/chat?conversationId=1'
@@ -162,6 +162,32 @@ test('a call goes on in a small window while the dealer looks something up', asy
   await isOver(buyer)
   await isAt(dealer, SHOP)
   await expectSilence(buyer, dealer)
+})
+
+test('who rings during a call can be written to by a tap on the notification', async () => {
+  const { app, buyer, dealer } = await startPhones()
+  await expect.poll(() => app.backend.db.all('select * from pushDevices').length).toBe(2)
+  await call(buyer, 'Voice call')
+  await button(dealer, 'Answer').click()
+  await button(dealer, 'Minimize').waitFor()
+
+  const timur = app.signIn(TIMUR)
+  const { userId: dealerUserId } = await app.signIn(DEALER)('GET /common/auth/me')
+  const subject = { vehicleId: 0, dealerUserId }
+  const { conversationId: id } = await timur('POST /common/im/conversation/init', subject)
+  const content = buildCallSignal('invite', 'audio', 77, 0)
+  const file = { fileUrl: '', fileName: '', fileSize: 0 }
+  await timur(
+    'POST /user/conversations/:id/messages',
+    { id },
+    { msgType: 'call', content, ...file },
+  )
+  await dealer.locator('.push-banner').click()
+  await isAt(dealer, `/pages/common/message/chat/chat?conversationId=${id}`)
+  await field(dealer, 'Send a message…').fill('I will call you back')
+  await dealer.getByRole('button', { name: 'Return to call' }).click()
+  await button(dealer, 'Hang up').click()
+  await isOver(buyer)
 })
 
 test('a call outlasts a break of the line, and ends when the other one is gone for good', async () => {

@@ -20,7 +20,7 @@ test('a row opens once it was pushed far enough, by finger or mouse, and closes 
 
   await dragFinger([250, 30], [250 - width / 2, 30])
   expect(isOpen()).toBe(false)
-  await dragFinger([250, 30], [240 - width, 30])
+  await dragFinger([250, 30], [248 - width / 2, 30])
   expect(isOpen()).toBe(true)
   await dragMouse([250, 90], [240 - width, 90])
   expect([isOpen(), isOpen(second)]).toEqual([false, true])

@@ -19,18 +19,24 @@ export function useSwipeRow(row: () => HTMLElement | null, buttonWidth: () => nu
   let stopFollowing: (() => void) | undefined
   onMounted(() => {
     let from = 0
+    let way = 0
+    let lead = 0
     stopFollowing = followFinger(row()!, {
       axis: 'x',
       canFollow: (direction) => direction < 0 || isOpen.value,
-      start() {
+      start(wayBefore) {
+        lead = wayBefore
+        way = 0
         from = isOpen.value ? buttonWidth() : 0
         openRow.value = row()!
       },
       move(distance) {
+        way = distance
         pushed.value = clamp(from - distance, 0, buttonWidth())
       },
       end() {
-        if ((pushed.value ?? from) <= buttonWidth() / 2) closeAllMsgRows()
+        // The row begins to follow a little late; what counts is how far the finger has gone.
+        if (from - lead - way <= buttonWidth() / 2) closeAllMsgRows()
         pushed.value = undefined
       },
     })

@@ -5,6 +5,8 @@ import { showToast } from '@/platform/device/toast'
 import { isGuest, isMerchant, knownUserId } from '@/stores/session'
 import { PAGE_LAUNCH, PAGE_LOGIN } from '@/utils/page-paths'
 import { createRepeatGuard } from '@/utils/repeat-guard'
+import { minimizeCall } from '../call/call-mini'
+import { callInCall, callRoomId } from '../call/call-state'
 import { openIncomingCall } from '../call/incoming-calls'
 import { openPageOnce, whenAppPageReady } from '../navigation/open-page-once'
 import { openShellTab } from '../navigation/open-shell-tab'
@@ -49,8 +51,16 @@ export async function openFromPushPayload(text: string): Promise<void> {
   // Its buyer and its dealer see different pages.
   if (target === 'orderDetail') await knownUserId()
   if (isGuest.value) return openAfterSignIn(payload)
-  if (target !== 'call') return openPageOnce(pushPageUrl(payload, isMerchant.value))
-  void openIncomingCall(payload.bizId, payload.kind, payload.room)
+  const isCalling = callInCall.value && callRoomId.value !== payload.room
+  if (target === 'call' && !isCalling) {
+    void openIncomingCall(payload.bizId, payload.kind, payload.room)
+    return
+  }
+  // A chat would show the call that goes on in place of its messages.
+  if (callInCall.value) await minimizeCall()
+  // Whoever calls meanwhile can be written to.
+  const shown = target === 'call' ? { ...payload, type: 'new_message' } : payload
+  openPageOnce(pushPageUrl(shown, isMerchant.value))
 }
 
 /** The same as soon as the app has a page that stays; "" stands for no notification. */

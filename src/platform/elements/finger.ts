@@ -6,7 +6,8 @@ export interface FingerHandlers {
   readonly axis: Axis
   /** Whether the element can follow a finger that goes this way now. */
   canFollow: (direction: Direction) => boolean
-  start?: () => void
+  /** Given the px that the finger has gone until it was taken for a drag. */
+  start?: (way: number) => void
   /** Px from where the element began to follow. */
   move: (distance: number) => void
   /** Px a ms at the end; 0 for a finger that rested first. */
@@ -102,7 +103,7 @@ export function followFinger(
       following = true
       from = touch
       earlier = latest = { at: along(touch), time: event.timeStamp }
-      start?.()
+      start?.(way)
       return
     }
     event.preventDefault()

@@ -151,7 +151,7 @@ async function measure(name, limits, once) {
 try {
   console.log(`Processor slowed ${SLOWDOWN} times, the middle one of ${RUNS} runs`)
   await measure('First visit, consent card', { ms: 1500 }, () => firstPicture('', '.consent-card'))
-  await measure('Home feed without a cache', { ms: 1500, kb: 130 }, () =>
+  await measure('First cars without a cache', { ms: 1100, kb: 130 }, () =>
     firstPicture(SHELL, '.vehicle-card', AGREED),
   )
   await measure('Page change', { ms: 150 }, () => pageChange(ANY_PICTURE))

@@ -29,7 +29,8 @@ export const CHINESE_ONLY: Messages = {
 }
 
 const locale = shallowRef<Locale>(LOCALE_ZH)
-const messages = shallowRef<Messages>({})
+const NO_TEXTS: Messages = {}
+const messages = shallowRef(NO_TEXTS)
 let wantedLocale: Locale = LOCALE_ZH
 
 /** The language of the user interface; `setLocale` changes it. */
@@ -42,6 +43,8 @@ export const currentLocale: Readonly<ShallowRef<Locale>> = locale
  */
 export async function setLocale(wanted: Locale, alongWithIt?: () => void): Promise<boolean> {
   wantedLocale = wanted
+  // Nothing is drawn before the first texts, but calls are made, and are to be answered in their language.
+  if (messages.value === NO_TEXTS) locale.value = wanted
   try {
     const table = await loadTable[wanted]()
     if (wantedLocale !== wanted) return false

@@ -34,13 +34,19 @@ let consentLoaded = false
 /** What the consent was asked for. */
 let pendingAction: (() => void) | undefined
 
+const isStoredForCurrent = () =>
+  readText(STORAGE_KEY_PRIVACY_CONSENT_VERSION) === PRIVACY_POLICY_VERSION
+
+/** The answer that an earlier run has stored. */
+export const storedConsent = () =>
+  isStoredForCurrent() ? (readText(STORAGE_KEY_PRIVACY_CONSENT) as Consent | '') : ''
+
 /** Reads the stored answer, once a run. The app log stays off until the current policy has an answer. */
 export function loadPrivacyConsent(): void {
   if (consentLoaded) return
   consentLoaded = true
-  const isCurrent = readText(STORAGE_KEY_PRIVACY_CONSENT_VERSION) === PRIVACY_POLICY_VERSION
-  consent.value = isCurrent ? (readText(STORAGE_KEY_PRIVACY_CONSENT) as Consent | '') : ''
-  if (!isCurrent) setAppLogEnabled(false)
+  consent.value = storedConsent()
+  if (!isStoredForCurrent()) setAppLogEnabled(false)
 }
 
 function answer(given: Consent) {

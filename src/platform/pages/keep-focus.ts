@@ -8,8 +8,12 @@ import { takeFreeFocus } from './free-focus'
 export function keepFocus(isCovered: () => boolean, start: () => HTMLElement | null) {
   let last: HTMLElement | null = null
 
-  // A field that the page has put it into keeps it.
-  onMounted(() => isCovered() || takeFreeFocus(start()))
+  onMounted(async () => {
+    // The browser lays out the page for it, which takes long: once all of the page is there, it does so once.
+    await nextTick()
+    // A field that the page has put it into keeps it.
+    if (!isCovered()) takeFreeFocus(start())
+  })
 
   async function giveBack() {
     await nextTick()

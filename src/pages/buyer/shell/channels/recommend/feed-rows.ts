@@ -7,9 +7,7 @@ import {
   type FeedCardRow,
   type UsedCarCardSource,
 } from '@/components/vehicle-card/vehicle-card-view'
-
-export const RECOMMEND_TYPE_NEW = 'new_car'
-export const RECOMMEND_TYPE_USED = 'used_car'
+import { RECOMMEND_TYPE_NEW } from './feed-ahead'
 
 /** A recommendation names its region itself where it has no location. */
 function toUsedCarCardSource(car: UsedCarListItem | RecommendItem): UsedCarCardSource {

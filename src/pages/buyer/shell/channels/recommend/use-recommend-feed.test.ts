@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ApiError } from '@/api/api-error'
 import { sendRequest, type RequestOptions } from '@/api/http'
 import { readApiCache } from '@/api/response-cache'
+import { fetchFeedAhead } from './feed-ahead'
 import { useRecommendFeed } from './use-recommend-feed'
 
 vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
@@ -83,6 +84,28 @@ test('what the cache holds shows at once, and stays when the backend cannot be r
   expect(feed.loading.value).toBe(false)
   await loaded
   expect([feed.keys(), !!feed.failure.value]).toEqual(['n1 u1 u2', false])
+})
+
+test('a first page that was asked for ahead shows at once, and is not asked for again', async () => {
+  replies = { 'new_car 1': { list: newCars(1) }, 'used_car 1': { list: usedCars(1) } }
+  fetchFeedAhead()
+  await new Promise((resolve) => setTimeout(resolve))
+  const feed = feedOf()
+  const loaded = feed.load()
+  expect([feed.keys(), feed.loading.value]).toEqual(['n1 u1', false])
+  await loaded
+  expect([feed.keys(), calls.splice(0).length]).toEqual(['n1 u1', 2])
+
+  // Pulled down, it is; and so is one that has failed ahead.
+  await feed.load()
+  expect(calls.splice(0)).toHaveLength(2)
+  const answers = replies
+  replies = { 'new_car 1': new ApiError(-1, '') }
+  fetchFeedAhead()
+  const next = feedOf()
+  replies = answers
+  await next.load()
+  expect(next.keys()).toBe('n1 u1')
 })
 
 test('a feed without anything to show says that it failed', async () => {

@@ -1,4 +1,4 @@
-import { fetchRecommend, PATH_RECOMMEND, type RecommendQuery } from '@/api/home'
+import { PATH_RECOMMEND, type RecommendQuery } from '@/api/home'
 import { fetchNewVehicles } from '@/api/new-cars'
 import type { PageQuery } from '@/api/paging'
 import { readApiCache } from '@/api/response-cache'
@@ -9,35 +9,32 @@ import { useListLoader } from '@/composables/loading/use-list-loader'
 import { currentLocale } from '@/locale/locale'
 import { currentCurrency } from '@/stores/currency'
 import {
+  fetchRecommended,
+  RECOMMEND_TYPE_NEW,
+  RECOMMEND_TYPE_USED,
+  recommendQuery,
+  takeFeedAhead,
+  type Recommended,
+} from './feed-ahead'
+import {
   buildNewSpuFeedRows,
   buildUsedListFeedRows,
   interleaveLists,
   mapRecommendList,
-  RECOMMEND_TYPE_NEW,
-  RECOMMEND_TYPE_USED,
 } from './feed-rows'
 
 /** So many pages are recommended; after them the feed goes on with all that is on offer. */
 const RECOMMEND_PAGES = 2
-const RECOMMEND_PAGE_SIZE = 10
 const RECOMMEND_FALLBACK_PAGE_SIZE = 10
 
-// The cache knows a reply by its query as written, so the queries are made here alone.
-const recommendQuery = (type: RecommendQuery['type'], page: number): RecommendQuery => {
-  return { type, page, pageSize: RECOMMEND_PAGE_SIZE }
-}
+/** Made here alone, as `recommendQuery` is. */
 const fallbackQuery = (page: number): PageQuery => {
   return { page, pageSize: RECOMMEND_FALLBACK_PAGE_SIZE }
 }
 
 type FeedPage = ListReply<FeedCardRow>
 
-async function fetchRecommendPage(page: number): Promise<FeedPage> {
-  // At once: the home's first picture waits for both.
-  const [newCars, usedCars] = await Promise.all([
-    fetchRecommend(recommendQuery(RECOMMEND_TYPE_NEW, page)),
-    fetchRecommend(recommendQuery(RECOMMEND_TYPE_USED, page)),
-  ])
+const toFeedPage = ([newCars, usedCars]: Recommended): FeedPage => {
   const list = interleaveLists(
     mapRecommendList(newCars.list, RECOMMEND_TYPE_NEW),
     mapRecommendList(usedCars.list, RECOMMEND_TYPE_USED),
@@ -45,20 +42,8 @@ async function fetchRecommendPage(page: number): Promise<FeedPage> {
   return { list, hasMore: true }
 }
 
-let firstPage: Promise<FeedPage> | undefined
-
-/** Asks for the first page before the feed is drawn, so that it comes while the processor is busy with that. */
-export function fetchFeedAhead(): void {
-  firstPage = fetchRecommendPage(1)
-  // Whoever takes the page deals with its failure.
-  firstPage.catch(() => {})
-}
-
-function takeFirstPage(): Promise<FeedPage> {
-  const page = firstPage ?? fetchRecommendPage(1)
-  firstPage = undefined
-  return page
-}
+const fetchRecommendPage = async (page: number): Promise<FeedPage> =>
+  toFeedPage(await fetchRecommended(page))
 
 async function fetchFallbackPage(page: number): Promise<FeedPage> {
   const newCars = await fetchNewVehicles(fallbackQuery(page))
@@ -85,14 +70,21 @@ function readCachedFeed(): FeedPage | undefined {
 }
 
 /** The endless feed of the home: new and used cars by turns, each offer once. */
-export const useRecommendFeed = () =>
-  useListLoader({
-    fetchPage({ page }) {
-      if (page === 1) return takeFirstPage()
-      if (page <= RECOMMEND_PAGES) return fetchRecommendPage(page)
-      return fetchFallbackPage(page - RECOMMEND_PAGES)
+export function useRecommendFeed() {
+  const { reply, arrived } = takeFeedAhead()
+  /** The first page as it was asked for ahead, for the first load. */
+  let firstPage = arrived ? toFeedPage(arrived) : reply?.then(toFeedPage)
+
+  return useListLoader({
+    async fetchPage({ page }) {
+      if (page > RECOMMEND_PAGES) return fetchFallbackPage(page - RECOMMEND_PAGES)
+      const ahead = page === 1 ? firstPage : undefined
+      firstPage = undefined
+      // The user is told only of what fails in sight.
+      return (await Promise.resolve(ahead).catch(() => undefined)) ?? fetchRecommendPage(page)
     },
-    readCached: readCachedFeed,
+    readCached: () => (firstPage && 'list' in firstPage ? firstPage : readCachedFeed()),
     keyOf: ({ key }) => key,
     reloadOn: [currentLocale, currentCurrency],
   })
+}

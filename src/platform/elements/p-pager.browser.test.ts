@@ -115,6 +115,17 @@ test('the autoplay goes round and waits while a finger is down', async () => {
   await expect.poll(() => events.at(-1)).toBe('finish 0 autoplay')
 })
 
+test('without motion a ring shows the page before the first one, too', async () => {
+  const current = ref(0)
+  const { draw, events } = pager('pager', { duration: 0, circular: true }, undefined, current)
+  show(draw)
+  for (const index of [3, 2, 0]) {
+    current.value = index
+    await expect.poll(() => events.at(-1)).toBe(`finish ${index}`)
+    await expect.poll(() => inSight('pager')).toEqual([`Page ${index}`])
+  }
+})
+
 test('the autoplay stands still while the focus is in it', async () => {
   const { draw, events } = pager('pager', { autoplay: true, interval: 100, duration: 0 })
   const changes = () => events.filter((event) => event.startsWith('change')).length

@@ -27,7 +27,8 @@ export function timedMotion(
       }
       const time = isHeld() ? 0 : duration()
       left = time > 0 ? way * (1 - easeOut(Math.min(1, (now - startedAt) / time))) : 0
-      direction = Math.sign(distance - left)
+      // The last frame of the way, in which a ring may have to close, adds nothing to it.
+      direction = Math.sign(distance - left) || direction
       previousLocation.set(location)
       location.set(target.get() - left)
       return motion

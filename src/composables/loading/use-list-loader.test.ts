@@ -8,7 +8,7 @@ import { useListLoader, type ListLoaderOptions } from './use-list-loader'
 
 vi.mock('@/stores/session', async () => {
   const { ref } = await import('vue')
-  return { isGuest: ref(false), sessionHasToken: ref(true), loadSession: vi.fn() }
+  return { isGuest: ref(false), sessionHasToken: ref(true) }
 })
 const guest = isGuest as Ref<boolean>
 const reportError = vi.fn()

@@ -5,7 +5,7 @@ import { translate } from '@/locale/locale'
 import { holdStrayTap } from '@/platform/use-stray-tap'
 import { isSameContent } from '@/utils/same-content'
 import { pagesOf, startOf, type ListPage, type ListPosition, type ListSource } from './list-pages'
-import { lacksUser, missingProfileFailure } from './lacks-user'
+import { lacksUser } from './lacks-user'
 import { reportMistake } from '../actions/report-mistake'
 import { watchReload, type ReloadOptions } from './watch-reload'
 
@@ -131,7 +131,6 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     isStarted = true
     if (lacksUser(options.needs)) {
       clear()
-      failure.value = missingProfileFailure()
       return false
     }
     startOver()

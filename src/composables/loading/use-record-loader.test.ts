@@ -2,25 +2,20 @@ import { afterEach, describe, expect, test, vi } from 'vitest'
 import { effectScope, nextTick, ref, shallowRef, type Ref } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { isBegunQuietly } from '@/api/error-toast'
-import { getAccessToken } from '@/api/tokens'
 import { noteRequest } from '@/platform/network/network-return'
 import { useInSight } from '@/platform/pages/use-in-sight'
-import { isGuest, loadSession, sessionHasToken } from '@/stores/session'
+import { isGuest } from '@/stores/session'
 import { useRecordLoader } from './use-record-loader'
 
 vi.mock('@/stores/session', async () => {
   const { ref } = await import('vue')
-  return { isGuest: ref(false), sessionHasToken: ref(true), loadSession: vi.fn() }
+  return { isGuest: ref(false), sessionHasToken: ref(true) }
 })
 vi.mock('@/platform/pages/use-in-sight', async () => {
   const { ref } = await import('vue')
   const inSight = ref(true)
   return { useInSight: () => inSight }
 })
-vi.mock('@/api/tokens', () => ({ getAccessToken: vi.fn(() => '') }))
-vi.mock('@/platform/pages/page-stack', () => ({
-  pageStack: () => [{ route: 'pages/buyer/order/detail/detail', query: {} }],
-}))
 const guest = isGuest as Ref<boolean>
 
 /** A backend that answers when it is told to, in any order. */
@@ -138,23 +133,6 @@ test('what is written anew with the same value loads nothing', async () => {
   expect(read).toHaveBeenCalledTimes(2)
 })
 
-test('who is signed in, but whose profile did not come, can try again instead of waiting for ever', async () => {
-  const { record, loading, failed, load, calls } = startLoader()
-  const hasToken = sessionHasToken as Ref<boolean>
-  vi.mocked(getAccessToken).mockReturnValue('token')
-  guest.value = true
-  hasToken.value = false
-  await load()
-  expect([loading.value, failed.value, calls.length]).toEqual([false, true, 0])
-  expect(loadSession).toHaveBeenCalled()
-
-  hasToken.value = true
-  guest.value = false
-  await nextTick()
-  calls[0]!.resolve('Car')
-  await vi.waitFor(() => expect(record.value).toBe('Car'))
-})
-
 describe('a part that is read until there is an answer', () => {
   const NO_NETWORK = new ApiError(-1, '')
   const scope = effectScope()
@@ -162,7 +140,6 @@ describe('a part that is read until there is an answer', () => {
 
   function startPart(...failures: unknown[]) {
     vi.useFakeTimers()
-    vi.mocked(getAccessToken).mockReturnValue('')
     inSight.value = true
     guest.value = false
     /** When it was read, and whether the user would be told of a failure. */

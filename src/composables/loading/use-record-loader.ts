@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { isNotFoundError, mayPass } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
-import { lacksUser, missingProfileFailure } from './lacks-user'
+import { lacksUser } from './lacks-user'
 import { reportMistake } from '../actions/report-mistake'
 import { useNextTry } from './use-next-try'
 import { watchReload, type ReloadOptions } from './watch-reload'
@@ -94,8 +94,6 @@ export function useRecordLoader<T>(
     running = undefined
     nextTry?.end()
     record.value = undefined
-    failure.value = missingProfileFailure()
-    loading.value = failure.value === undefined
     return false
   }
 

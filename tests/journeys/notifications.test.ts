@@ -3,7 +3,8 @@ import { expect, test } from 'vitest'
 import { pushTo } from '../../backend/push/deliver'
 import { texts } from '../../backend/core/texts'
 import { startApp, type App } from './app'
-import { setHidden, signIn } from './screen'
+import { DEALER } from './people'
+import { field, says, setHidden, signIn } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
@@ -70,6 +71,24 @@ test('a notification tapped after the session ended waits for the next user, who
   await page.goBack()
   await expect.poll(() => page.url()).toContain('/shell/shell')
   await expect.poll(() => reached(app)).toBe(OTHER_BUYER)
+})
+
+test('a notification that is tapped outside the app leaves a form half filled in as it is', async () => {
+  const app = await startApp()
+  const page = await app.openAs(DEALER, '/pages/merchant/service-publish/service-publish')
+  await expect.poll(() => app.backend.db.all('select * from pushDevices').length).toBe(1)
+  await field(page, 'Service title').fill('Snow chains')
+  await setHidden(page, true)
+  pushTo(app.backend, app.tokensOf(DEALER).userId, {
+    title: texts('已通过', 'Approved', 'Одобрено'),
+    body: texts('已上架', 'Your listing is approved', 'Объявление одобрено'),
+    payload: { v: 1, t: 'audit_passed', id: 0 },
+  })
+  await page.getByRole('button', { name: 'Approved' }).click()
+  await setHidden(page, false)
+  await says(page, 'Message center')
+  await page.goBack()
+  await expect.poll(() => field(page, 'Service title').inputValue()).toBe('Snow chains')
 })
 
 test('a notification shows on a page that was opened alone, as after a reload', async () => {

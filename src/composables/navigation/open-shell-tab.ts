@@ -2,10 +2,18 @@ import { relaunch } from '@/platform/pages/navigation'
 import { PAGE_BUYER_SHELL, PAGE_MERCHANT_SHELL } from '@/utils/page-paths'
 import { setPendingTab, type ShellRole } from '../shell/shell-tabs'
 
-/** Shows a tab of either root page, as the only page: `openShellTab('buyer', 'message')` */
-export function openShellTab(role: ShellRole, tab: string): void {
+/**
+ * Shows a tab of either root page: `openShellTab('buyer', 'message')`
+ *
+ * @param open as the only page when absent
+ */
+export function openShellTab(
+  role: ShellRole,
+  tab: string,
+  open: (url: string) => unknown = relaunch,
+): void {
   setPendingTab(role, tab)
-  void relaunch(role === 'merchant' ? PAGE_MERCHANT_SHELL : PAGE_BUYER_SHELL)
+  void open(role === 'merchant' ? PAGE_MERCHANT_SHELL : PAGE_BUYER_SHELL)
 }
 
 export const relaunchMerchantTab = (tab: string) => openShellTab('merchant', tab)

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { translate } from '@/locale/locale'
 import { takeLaunchPayload } from '@/platform/device/push'
 import { showToast } from '@/platform/device/toast'
+import { openPage } from '@/platform/pages/navigation'
 import { isGuest, isMerchant, knownUserId } from '@/stores/session'
 import { PAGE_LAUNCH, PAGE_LOGIN } from '@/utils/page-paths'
 import { createRepeatGuard } from '@/utils/repeat-guard'
@@ -10,6 +11,7 @@ import { callInCall, callRoomId } from '../call/call-state'
 import { openIncomingCall } from '../call/incoming-calls'
 import { openPageOnce, whenAppPageReady } from '../navigation/open-page-once'
 import { openShellTab } from '../navigation/open-shell-tab'
+import { isFormOpen } from './push-banners'
 import { parsePushPayload, pushPageUrl, pushRouteTarget, type PushPayload } from './push-payload'
 
 const isRepeatedPayload = createRepeatGuard()
@@ -20,7 +22,9 @@ let isSignInWatched = false
 /** Shows the messages in the shell of the user's role. */
 export async function openMessageTab(): Promise<void> {
   await knownUserId()
-  openShellTab(isMerchant.value ? 'merchant' : 'buyer', 'message')
+  // Over a long form, which is still there on the way back.
+  const open = isFormOpen() ? openPage : undefined
+  openShellTab(isMerchant.value ? 'merchant' : 'buyer', 'message', open)
 }
 
 function openPendingPayload() {

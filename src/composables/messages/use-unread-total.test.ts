@@ -39,7 +39,7 @@ test('a count that comes after its user has signed out is not shown to the next 
   arrive()
   await ofAnn
   expect(unreadTotal.value).toBe(2)
-  expect(calls.filter((call) => call.endsWith('ann'))).toHaveLength(2)
+  expect(calls.filter((call) => call.endsWith('ann'))).toHaveLength(3)
   scope.stop()
 })
 
@@ -60,4 +60,23 @@ test('the number stays while the backend does not tell, and goes with its user',
   logout()
   expect(unreadTotal.value).toBe(0)
   scope.stop()
+})
+
+test('a number that fails to come at first comes later', async () => {
+  vi.useFakeTimers()
+  let asked = 0
+  vi.mocked(request).mockImplementation(async ({ url }) => {
+    const data = { userType: 'buyer', count: 2, trade: 1, interact: 0, sys: 0 }
+    const isBusy = url.includes('unread-by-cat') && asked++ === 0
+    const body = isBusy ? { code: 500, message: 'Busy' } : { code: 0, data }
+    return { status: 200, headers: {}, body: JSON.stringify(body) }
+  })
+  await signIn('ann')
+  const scope = effectScope()
+  const { unreadTotal, loadUnread } = scope.run(useUnreadTotal)!
+  await loadUnread()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(unreadTotal.value).toBe(3)
+  scope.stop()
+  vi.useRealTimers()
 })

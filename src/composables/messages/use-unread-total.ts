@@ -6,6 +6,7 @@ import { getSessionId } from '@/api/tokens'
 import { velmorImSetBadge } from '@/native-modules/velmor-im'
 import { logoutHooks } from '@/stores/auth-hooks'
 import { isGuest } from '@/stores/session'
+import { useRecordLoader } from '../loading/use-record-loader'
 import { MESSAGE_REFRESH_EVENTS, useRealtimeEvents } from '../loading/use-realtime-events'
 
 const NO_NOTICES: UnreadByCategory = { trade: 0, interact: 0, sys: 0 }
@@ -37,53 +38,58 @@ export const unreadChatCount: Readonly<ShallowRef<number>> = chatUnreadCount
 /** Unread notices by the part of the message centre in which they stand. */
 export const unreadByCategory: Readonly<ShallowRef<UnreadByCategory>> = noticesByCategory
 
-/** Asks for a count; when the backend does not tell, the last one stays. False once somebody else is signed in. */
+/** Asks for a count; a guest has none. */
 async function count<T>(
   fetchCount: () => Promise<T>,
   ofGuest: T,
   show: (counted: T) => void,
-): Promise<boolean> {
+): Promise<void> {
   const session = getSessionId()
-  const counted = isGuest.value ? ofGuest : await quietly(fetchCount).catch(() => undefined)
+  const counted = isGuest.value ? ofGuest : await quietly(fetchCount)
   // Whoever is signed in now has a refresh of their own.
-  if (getSessionId() !== session) return false
-  const current = isGuest.value ? ofGuest : counted
-  if (current) show(current)
-  return true
+  if (getSessionId() === session) show(isGuest.value ? ofGuest : counted)
 }
 
-/** Asks the backend which notices are unread. */
-export const refreshUnreadNotices = () =>
+const countNotices = () =>
   count(fetchUnreadByCategory, NO_NOTICES, (counts) => {
     noticesByCategory.value = counts
   })
 
-/** Asks the backend how much the user has not read. */
-export async function refreshUnreadCounts(): Promise<void> {
-  const isSameUser = await count(fetchUnreadMessageCount, { count: 0 }, (chats) => {
+const countChats = () =>
+  count(fetchUnreadMessageCount, { count: 0 }, (chats) => {
     chatUnreadCount.value = chats.count
   })
-  if (isSameUser) await refreshUnreadNotices()
+
+async function countAll(): Promise<void> {
+  await Promise.all([countChats(), countNotices()])
 }
 
-async function loadUnread(): Promise<void> {
-  const before = unreadTotal.value
-  await refreshUnreadCounts()
-  if (unreadTotal.value !== before) bumpUnreadChanged()
-}
+/** Asks the backend which notices are unread. When it does not tell, the last number stays. */
+export const refreshUnreadNotices = (): Promise<void> => countNotices().catch(() => {})
+
+/** Asks the backend how much the user has not read. When it does not tell, the last number stays. */
+export const refreshUnreadCounts = (): Promise<void> => countAll().catch(() => {})
 
 /**
  * The number at a shell's message tab and at the app's icon: unread chat messages and notices, kept up to date for the
  * lifetime of the calling component. `loadUnread` is for each show of the shell.
  */
 export function useUnreadTotal() {
+  const { refresh: loadUnread } = useRecordLoader(
+    async () => {
+      const before = unreadTotal.value
+      await countAll()
+      if (unreadTotal.value !== before) bumpUnreadChanged()
+    },
+    { needs: 'user', untilAnswered: true },
+  )
+
   useRealtimeEvents(({ type, data }) => {
     if (type === 'new_message' && typeof data?.unreadCount === 'number') {
       chatUnreadCount.value = data.unreadCount
     } else if (type === 'new_message') void loadUnread()
     else if (MESSAGE_REFRESH_EVENTS.includes(type)) void refreshUnreadCounts()
   }, loadUnread)
-  watch(isGuest, loadUnread)
   watch(unreadTotal, velmorImSetBadge, { immediate: true })
 
   return { unreadTotal, loadUnread }

@@ -45,7 +45,12 @@ test('a buyer whose profile does not come at the start is no guest', async () =>
   await button(page, 'Cart').click()
   await onTop(page).locator('[aria-current=page]', { hasText: 'Cart' }).waitFor()
   await button(page, 'Me').click()
+  // What needs no account is there all the same.
+  await onTop(page).getByText('Settings').click()
+  await button(page, 'Log out').waitFor()
   await letProfile()
+  await says(page, TIMUR)
+  await page.goBack()
   await says(page, TIMUR)
 })
 

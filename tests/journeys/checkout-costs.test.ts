@@ -10,10 +10,10 @@ const ORDER = '/pages/buyer/order/detail/detail'
 
 test('nobody orders at a sum without its freight, which comes as soon as the network lets it', async () => {
   const app = await startApp()
-  const page = await app.openAs(ALEXEY)
+  const page = await app.openAs(ALEXEY, `${DETAIL}?id=1001`)
   let isLost = true
   await page.route('**/dict/ports*', (route) => (isLost ? route.abort() : route.continue()))
-  await page.goto(`${app.url}/#${CHECKOUT}?id=1001`)
+  await button(page, 'Buy now').click()
   const sum = onTop(page).locator('.bottom-bar__sum')
   await expect.poll(() => sum.innerText()).toBe('…')
   const freight = onTop(page).locator('.value-row').filter({ hasText: 'Intl. freight' })

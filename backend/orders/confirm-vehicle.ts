@@ -38,7 +38,7 @@ export function addFreight(backend: Backend, order: Order): void {
   })
 }
 
-/** The dealer vouches for the car: the order can no longer be cancelled, and its documents are drawn up. */
+/** The dealer vouches for the car, and the documents of its order are drawn up. */
 export function confirmVehicle(call: Call<User>, id: number, request: VehicleConfirmRequest): void {
   const order = soldOrder(call, id)
   const { departurePort, offline, itemId, unitPrice } = request

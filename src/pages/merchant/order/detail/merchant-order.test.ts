@@ -66,6 +66,13 @@ test.each([
   )
 })
 
+test('nobody has paid before there is a receipt', () => {
+  const lineWith = (proofFiles: string[]) =>
+    merchantStatusLineKey(orderWith({ status: 'PAYMENT_REVIEW', paymentOrder: { proofFiles } }))
+  expect(lineWith([])).toBe('merchantOrderDetail.sub.PAYMENT_REVIEW_unpaid')
+  expect(lineWith(['receipt.jpg'])).toBe('merchantOrderDetail.sub.PAYMENT_REVIEW')
+})
+
 test.each([
   [documents(), 'docNone'],
   [OPEN, ''],

@@ -31,7 +31,10 @@ const OF_VEHICLES: readonly OrderStatus[] = [
 export function merchantStatusLineKey({
   status,
   orderType,
-}: Pick<DealerOrderDetail, 'status' | 'orderType'>): MessageKey | '' {
+  paymentOrder,
+}: Pick<DealerOrderDetail, 'status' | 'orderType' | 'paymentOrder'>): MessageKey | '' {
   if (!isVehicleOrderType(orderType) && OF_VEHICLES.includes(status)) return ''
+  if (status === 'PAYMENT_REVIEW' && paymentOrder?.proofFiles.length === 0)
+    return 'merchantOrderDetail.sub.PAYMENT_REVIEW_unpaid'
   return MERCHANT_ORDER_SUB_STATUS[status] ?? MERCHANT_ORDER_SUB_STATUS.COMPLETED
 }

@@ -32,11 +32,9 @@ export function receiptCountText(
 
 export function buildProofUploadView(
   sent: readonly string[],
-  picked: readonly string[],
+  pending: readonly string[],
   mayUpload: boolean,
 ): ProofUploadView {
-  // Once it is void or paid, nobody is asked to send what he has picked for it.
-  const pending = mayUpload ? picked : []
   const canAdd = mayUpload && sent.length + pending.length < MOST_RECEIPTS
   const uploadKey =
     sent.length > 0 ? 'buyerOrderPayment.receiptReupload' : 'buyerOrderPayment.receiptUpload'
@@ -47,6 +45,6 @@ export function buildProofUploadView(
     countOk: sent.length > 0 && pending.length === 0,
     canAdd,
     uploadText: canAdd ? translate(uploadKey) : '',
-    submitText: pending.length > 0 ? translate('buyerOrderPayment.receiptSubmit') : '',
+    submitText: mayUpload && pending.length > 0 ? translate('buyerOrderPayment.receiptSubmit') : '',
   }
 }

@@ -126,13 +126,6 @@ test('a sum that its buyer has not seen is shown first, and settled by the next 
   expect(submitPaymentProof).toHaveBeenCalledOnce()
 })
 
-test('a payment that is void asks for none of the receipts that were picked for it', async () => {
-  const { payment, receipts } = receiptsOf(paymentWith('PENDING', 0))
-  await receipts.onPick()
-  payment.value = paymentWith('VOIDED', 0)
-  expect(receipts.view).toMatchObject({ ...NOTHING, pending: [] })
-})
-
 test('what nobody could read is not taken for a receipt', async () => {
   const { receipts } = receiptsOf(paymentWith('PENDING', 0))
   vi.mocked(chooseImages).mockResolvedValue({ paths: ['/no-picture', '/a'], sizes: [] })

@@ -1,6 +1,6 @@
 import PDFDocument from 'pdfkit'
 import type { Weight } from './fonts'
-import { runsOf } from './text-runs'
+import { directionAtEnd, runsOf } from './text-runs'
 
 const PAGE = { width: 595.28, height: 841.89 }
 const MARGIN = 52
@@ -46,11 +46,15 @@ export function createWriter(title: string, footer: string) {
     const lines: string[] = []
     for (const paragraph of cell.text.split('\n')) {
       let line = ''
-      for (const piece of paragraph.match(PIECES) ?? []) {
+      // A word that no line has room for, as a link, ends wherever the line does.
+      const pieces = (paragraph.match(PIECES) ?? []).flatMap((piece) =>
+        widthOf(piece.trimEnd(), cell) > width ? [...piece] : piece,
+      )
+      for (const piece of pieces) {
         const longer = line + piece
         if (line && widthOf(longer.trimEnd(), cell) > width) {
           lines.push(line.trimEnd())
-          line = piece.trimStart()
+          line = directionAtEnd(line) + piece.trimStart()
         } else line = longer
       }
       lines.push(line)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fontOf } from './fonts'
-import { asTyped, runsOf } from './text-runs'
+import { asTyped, directionAtEnd, runsOf } from './text-runs'
 
 test.each([
   ['Azerbaijani', 'ƏəĞğIıİiÖöŞşÜüÇç'],
@@ -35,6 +35,8 @@ test.each([
   ['شارع ١٢ مبنى ٣٤', '٣٤ ىنبم ١٢ عراش'],
   ['Dubai, شارع 12 (النور), 5', 'Dubai, 5 ,(رونلا) 12 عراش'],
   [`Dubai, ${asTyped('شارع 12 مبنى 4B')}`, 'Dubai, 4B ىنبم 12 عراش'],
+  // The second line of a long one.
+  [`${directionAtEnd(asTyped('شارع').slice(0, -1))}مبنى 4B`, '4B ىنبم'],
   [`${asTyped('Foo Ltd., Баку')}, ${asTyped('شركة LLC')}`, 'Foo Ltd., Баку, LLC ةكرش'],
 ])('Arabic runs from right to left, its figures as typed: %s', (text, onPaper) => {
   expect(drawn(text)).toBe(onPaper)

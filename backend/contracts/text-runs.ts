@@ -39,7 +39,14 @@ function turnStretches(runs: Run[], level: number): Run[] {
 const isMark = (character: string) => /[\u2066-\u2069]/.test(character)
 
 /** Lets a text that somebody has typed run in its own direction, whatever stands around it. */
-export const asTyped = (text: string): string => `\u2068${text}\u2069`
+export function asTyped(text: string): string {
+  const isReadLeftwards = bidi.getEmbeddingLevels(text).paragraphs[0]?.level === 1
+  return `${isReadLeftwards ? '\u2067' : '\u2066'}${text}\u2069`
+}
+
+/** What the next line begins with, so that a text that goes on there keeps its direction. */
+export const directionAtEnd = (line: string): string =>
+  /[\u2066\u2067](?=[^\u2069]*$)/.exec(line)?.[0] ?? ''
 
 /** Cuts a line into runs, in the order in which they stand on paper from left to right. */
 export function runsOf(line: string, weight: Weight): Run[] {

@@ -122,6 +122,17 @@ test('a sum that its buyer has not seen is shown first, and settled by the next 
   expect(showToast).toHaveBeenCalledWith('The price has changed. Please check the new total')
   expect(uploadOssFile).not.toHaveBeenCalled()
   expect(receipts.view.pending).toHaveLength(5)
+
+  // Once more, while they go up.
+  const raisedAgain = paymentWith('PENDING', 0, 1, 20_000)
+  vi.mocked(fetchPaymentOrder).mockResolvedValueOnce(raised).mockResolvedValue(raisedAgain)
+  reload.mockImplementation(async () => {
+    payment.value = raisedAgain
+    return true
+  })
+  await receipts.onSubmit()
+  expect(submitPaymentProof).not.toHaveBeenCalled()
+  expect(receipts.view.pending).toHaveLength(5)
   await receipts.onSubmit()
   expect(submitPaymentProof).toHaveBeenCalledOnce()
 })

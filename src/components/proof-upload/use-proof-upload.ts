@@ -51,19 +51,24 @@ export function useProofUpload(
   const room = () =>
     view.value.canAdd ? MOST_RECEIPTS - view.value.sent.length - pending.value.length : 0
 
+  /** False when the seller has changed the price, which is then told and shown. */
+  async function isStillAsked(sum: string, id: number): Promise<boolean> {
+    if (sumOf(await fetchPaymentOrder(id)) === sum) return true
+    await reload()
+    if (paymentId() === id) provenSum = sumOf(payment())
+    showToast(translate('buyerOrderDown.priceChanged'))
+    return false
+  }
+
   const { isBusy, submit } = useActions(
     {
       async submit(id: number) {
         const paths = pending.value
+        const sum = provenSum
         const session = getSessionId()
-        if (id <= 0 || paths.length === 0) return false
-        if (sumOf(await fetchPaymentOrder(id)) !== provenSum) {
-          await reload()
-          provenSum = sumOf(payment())
-          showToast(translate('buyerOrderDown.priceChanged'))
-          return false
-        }
+        if (id <= 0 || paths.length === 0 || !(await isStillAsked(sum, id))) return false
         let sentCount = 0
+        let kept: readonly string[] = []
         try {
           const files: string[] = []
           for (const path of paths) {
@@ -71,10 +76,15 @@ export function useProofUpload(
             // Whoever signs in meanwhile has no part in this payment.
             if (getSessionId() !== session) return false
           }
+          // On a slow line they take their time, in which the price may change.
+          if (!(await isStillAsked(sum, id))) {
+            kept = paths
+            return false
+          }
           await submitPaymentProof(id, { files })
           sentCount = files.length
         } finally {
-          if (paymentId() === id) pending.value = []
+          if (paymentId() === id) pending.value = kept
           const isShown = (await reload()) !== false
           if (sentCount > 0 && !isShown) showToast(receiptCountText(sentCount, 0, true))
         }

@@ -56,7 +56,10 @@ export function useCheckout(units: readonly CartLine[]) {
   /** What is read anew behind the page, which may still show another address than the buyer has just chosen. */
   const reading = shallowRef<Promise<unknown>>()
   async function refresh(): Promise<void> {
-    const own = (reading.value = checkout.refresh().then(whenRead))
+    // Only cars wait for what the way to the port costs.
+    const own = (reading.value = checkout
+      .refresh()
+      .then(() => (carCount.value > 0 ? whenRead() : undefined)))
     await own
     if (reading.value === own) reading.value = undefined
   }

@@ -12,6 +12,9 @@ vi.mock('@/utils/choose-images', () => ({
   openablePicture: async (path: string) => (path.includes('damaged') ? '' : path),
 }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile, tryResolveImageUrl }))
+vi.mock('@/platform/device/pickers', () => ({
+  fileAt: (path: string) => ({ size: path.endsWith('25mb.jpg') ? 25 * 1024 * 1024 : 0 }),
+}))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 
 const { useMediaUploader } = await import('./use-media-upload')
@@ -110,6 +113,14 @@ test('images that are too large are named, and those without room left out', asy
   expect(toast).toHaveBeenCalledTimes(1)
   expect(list.media.value).toHaveLength(3)
   expect(list.canAdd.value).toBe(false)
+})
+
+test('of photos that are made smaller the limit is for what is left', async () => {
+  const list = setUp({ prepare: async (path) => path.replace('30mb', 'small') })
+  void list.picked(25, 30)
+  await settle()
+  expect(toast).toHaveBeenCalledOnce()
+  expect(list.uploads.map(({ path }) => path)).toEqual(['/media/1-small.jpg'])
 })
 
 test('the picker is asked for no more than there is room for', async () => {

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { tryResolveImageUrl, uploadOssFile } from '@/api/object-storage'
 import { translate, type MessageKey } from '@/locale/locale'
+import { fileAt } from '@/platform/device/pickers'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages, openablePicture, type ChosenImages } from '@/utils/choose-images'
 import { MB } from '@/utils/number-format'
@@ -28,7 +29,7 @@ export type PrefillImage = Pick<UploadRow, 'url' | 'key'>
 
 export interface MediaUploadOptions<Fields> {
   maxImages: number
-  /** For each image; without it every size will do. */
+  /** For each image as it is uploaded; without it every size will do. */
   maxMegabytes?: number
   /** Refuses what is damaged or no picture as soon as it is picked. */
   drawable?: boolean
@@ -79,6 +80,13 @@ export function useMediaUploader<Fields extends object = object>({
     media.value = media.value.map((row) => (row.id === id ? { ...row, ...change } : row))
   }
 
+  /** The user is told so. */
+  function isTooLarge(size: number): boolean {
+    if (size <= maxMegabytes * MB) return false
+    showToast(translate(tooLargeText, [maxMegabytes]))
+    return true
+  }
+
   /** What ends the uploads under way, by their rows. */
   const removals = new Map<number, () => void>()
 
@@ -86,6 +94,7 @@ export function useMediaUploader<Fields extends object = object>({
     try {
       const path = prepare ? await prepare(localPath) : localPath
       if (!media.value.some((row) => row.id === id)) return
+      if (prepare && isTooLarge(fileAt(path).size)) return removeRow(id)
       const { key } = await uploadOssFile(path, ({ abort }) => void removal.then(abort))
       const url = (await tryResolveImageUrl(key)) || localPath
       updateRow(id, { url, key, status: UPLOAD_STATUS_DONE })
@@ -117,14 +126,13 @@ export function useMediaUploader<Fields extends object = object>({
     const room = maxImages - media.value.length
     const accepted: string[] = []
     for (const [index, path] of paths.entries()) {
-      if (sizes[index]! > maxMegabytes * MB) {
-        showToast(translate(tooLargeText, [maxMegabytes]))
-      } else if (accepted.length >= room) {
+      // What is made smaller may have any size before.
+      if (!prepare && isTooLarge(sizes[index]!)) continue
+      if (accepted.length >= room) {
         if (fullText) showToast(translate(fullText, [maxImages]))
         break
-      } else {
-        accepted.push(path)
       }
+      accepted.push(path)
     }
     return accepted
   }

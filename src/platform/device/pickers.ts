@@ -1,4 +1,5 @@
 import { addMediaFile } from '../files/media-files'
+import { fileBlob, findFile } from '../files/table'
 
 export interface PickedFile {
   /** Local path, which lasts for the run. */
@@ -61,15 +62,18 @@ function chooseFiles({ count, accept, camera }: FileChoice): Promise<File[]> {
   }).finally(() => input.remove())
 }
 
+/** A local file as a picker gives it, also one that was made of what was picked. */
+export function fileAt(path: string): PickedFile {
+  const file = findFile(path)
+  return { path, name: path.split('/').at(-1)!, size: file ? fileBlob(file).size : 0 }
+}
+
 async function pick(choice: FileChoice, isWanted: (file: File) => boolean): Promise<PickResult> {
   try {
     const chosen = await chooseFiles(choice)
     const wanted = chosen.filter(isWanted).slice(0, choice.count)
     return {
-      files: wanted.map((file) => {
-        const path = addMediaFile(file, file.name)
-        return { path, name: path.split('/').at(-1)!, size: file.size }
-      }),
+      files: wanted.map((file) => fileAt(addMediaFile(file, file.name))),
       error: chosen.length > 0 && wanted.length === 0 ? 'files of another kind' : '',
     }
   } catch (error) {

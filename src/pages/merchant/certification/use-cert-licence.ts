@@ -30,7 +30,7 @@ export function useCertLicence() {
 
   async function pick(): Promise<void> {
     if (uploading.value) return
-    const { paths, sizes } = await chooseImages({ count: 1 })
+    const { paths, sizes } = await chooseImages({ count: 1, drawable: true })
     if (!paths[0]) return
     if (sizes[0]! > MAX_MEGABYTES * MB) {
       showToast(translate('merchantCertification.errLicenseTooLarge', [MAX_MEGABYTES]))

@@ -31,7 +31,10 @@ test('there is room for five pictures, and one that is taken out makes room agai
   // The browser may hand over more than was asked for.
   pick('/d', '/e', '/f')
   await addPictures()
-  expect(vi.mocked(chooseImages).mock.calls).toEqual([[{ count: 5 }], [{ count: 2 }]])
+  expect(vi.mocked(chooseImages).mock.calls).toEqual([
+    [{ count: 5, drawable: true }],
+    [{ count: 2, drawable: true }],
+  ])
   expect([pictures.value.length, canAdd.value]).toEqual([5, false])
   removePicture(0)
   expect([pictures.value[0]!.path, canAdd.value]).toEqual(['/b', true])

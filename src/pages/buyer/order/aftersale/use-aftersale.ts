@@ -45,7 +45,7 @@ export function useAftersale(orderId: number) {
   async function addPictures(): Promise<void> {
     recordBreadcrumb('tap:pick_image')
     const room = () => MOST_PICTURES - pictures.value.length
-    const { paths } = await chooseImages({ count: room() })
+    const { paths } = await chooseImages({ count: room(), drawable: true })
     const added = paths.slice(0, room()).map((path) => ({ path, key: '' }))
     pictures.value = [...pictures.value, ...added]
   }

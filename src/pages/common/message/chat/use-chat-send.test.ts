@@ -10,7 +10,7 @@ import { startUpload } from '@/api/upload'
 import type { ChatMessage } from '@/composables/chat/chat-message'
 import { peerImAccount } from '@/composables/chat/conversation-lookup'
 import { sendThroughIm } from '@/composables/chat/im-send'
-import { pickImages, pickVideo } from '@/platform/device/pickers'
+import { fileAt, pickImages, pickVideo } from '@/platform/device/pickers'
 import { showToast } from '@/platform/device/toast'
 import { beforeLogoutHooks } from '@/stores/auth-hooks'
 import { knownUserId, sessionUserId } from '@/stores/session'
@@ -30,7 +30,15 @@ vi.mock('@/composables/chat/im-login', () => ({
   isImConfigConflict: () => false,
 }))
 vi.mock('@/composables/app-log/breadcrumbs', () => ({ recordBreadcrumb: () => {} }))
-vi.mock('@/platform/device/pickers', () => ({ pickImages: vi.fn(), pickVideo: vi.fn() }))
+vi.mock('@/platform/device/pickers', () => ({
+  pickImages: vi.fn(),
+  pickVideo: vi.fn(),
+  fileAt: vi.fn(),
+}))
+vi.mock('@/utils/choose-images', () => ({
+  openablePicture: async (path: string) => (path.includes('damaged') ? '' : path),
+}))
+vi.mock('@/utils/shrink-picture', () => ({ shrinkPhoto: async (path: string) => `${path}.small` }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/stores/auth-hooks', () => ({ beforeLogoutHooks: [] }))
 vi.mock('@/stores/session', async () => ({
@@ -134,6 +142,18 @@ test('what the service refuses is for the backend, which tells the user why', as
   expect(rows()).toEqual([['Hello', 'failed']])
 })
 
+test('a damaged photo is not sent, and one that moves goes as it is', async () => {
+  const { sendToolMedia, rows } = openChat()
+  for (const name of ['damaged.jpg', 'wave.gif']) {
+    const file = { path: `/media/1/${name}`, name, size: 1 }
+    vi.mocked(pickImages).mockResolvedValueOnce({ files: [file], error: '' })
+    await sendToolMedia('img')
+  }
+  expect(sendThroughIm).toHaveBeenCalledOnce()
+  expect(sentThroughIm()).toMatchObject([{ localPath: '/media/1/wave.gif' }])
+  expect(rows()).toHaveLength(1)
+})
+
 test('a large video is uploaded once for the backend, however often it is tried', async () => {
   const file = { path: '/media/1/clip.mp4', name: 'clip.mp4', size: 30 * MB }
   vi.mocked(pickVideo).mockResolvedValue({ files: [file], error: '' })
@@ -153,18 +173,22 @@ test.each([
   [10 * MB, 1],
   [10 * MB + 1, 0],
   [0, 0],
-])('a photo of %i bytes goes through the service %i times', async (size, times) => {
-  vi.mocked(startUpload).mockImplementation(() => {
-    return { reply: Promise.reject(new Error('offline')), abort: () => {} }
-  })
-  const file = { path: '/media/1/a.jpg', name: 'a.jpg', size }
-  vi.mocked(pickImages).mockResolvedValue({ files: [file], error: '' })
-  const { sendToolMedia, rows } = openChat()
-  await sendToolMedia('img')
-  expect(sendThroughIm).toHaveBeenCalledTimes(times)
-  expect(rows()).toHaveLength(size > 10 * MB ? 0 : 1)
-  expect(showToast).toHaveBeenCalledTimes(times ? 0 : 1)
-})
+])(
+  'a photo that has %i bytes when it is made smaller goes through the service %i times',
+  async (size, times) => {
+    vi.mocked(startUpload).mockImplementation(() => {
+      return { reply: Promise.reject(new Error('offline')), abort: () => {} }
+    })
+    const photo = { path: '/media/1/a.jpg', name: 'a.jpg', size: 30 * MB }
+    vi.mocked(pickImages).mockResolvedValue({ files: [photo], error: '' })
+    vi.mocked(fileAt).mockImplementation((path) => ({ path, name: 'a.jpg', size }))
+    const { sendToolMedia, rows } = openChat()
+    await sendToolMedia('img')
+    expect(sendThroughIm).toHaveBeenCalledTimes(times)
+    expect(rows()).toHaveLength(size > 10 * MB ? 0 : 1)
+    expect(showToast).toHaveBeenCalledTimes(times ? 0 : 1)
+  },
+)
 
 test('the backend gets messages in their order, and none in the name of the next user', async () => {
   const ends: (() => void)[] = []

@@ -10,7 +10,11 @@ const STATE_KEYS = {
 
 /** The place for one picture, which is uploaded as soon as it is picked. The next one takes its place. */
 export function useCertSlot() {
-  const { media, pickImages, removeRow } = useMediaUploader({ maxImages: 2, maxMegabytes: 20 })
+  const { media, pickImages, removeRow } = useMediaUploader({
+    maxImages: 2,
+    maxMegabytes: 20,
+    drawable: true,
+  })
   const latest = computed(() => media.value.at(-1))
   watch(media, ([first, next]) => first && next && removeRow(first.id))
 

@@ -8,7 +8,10 @@ const { chooseImages, uploadOssFile } = vi.hoisted(() => ({
   chooseImages: vi.fn(async () => ({ paths: ['/paper.jpg'], sizes: [1] })),
   uploadOssFile: vi.fn(),
 }))
-vi.mock('@/utils/choose-images', () => ({ chooseImages }))
+vi.mock('@/utils/choose-images', () => ({
+  chooseImages,
+  openablePicture: async (path: string) => path,
+}))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile, tryResolveImageUrl: async () => '' }))
 
 const { useConfirmVehicleSheet } = await import('./use-confirm-vehicle-sheet')

@@ -2,12 +2,13 @@ import { onMounted } from 'vue'
 import { fetchNewSeriesList } from '@/api/new-cars'
 import { readApiCache } from '@/api/response-cache'
 import { useListLoader } from '@/composables/loading/use-list-loader'
+import { openNewSeries } from '@/composables/navigation/open-new-car'
 import { useBannerSlides } from '@/composables/shell/use-banner-slides'
 import { withDictLabels } from '@/composables/texts/dict-labels'
 import { currentLocale } from '@/locale/locale'
 import { currentCurrency } from '@/stores/currency'
 import { usePreviewCount } from '../vehicle-filter/use-preview-count'
-import { buildNewSeriesQuery } from './new-car-filter'
+import { buildNewSeriesQuery, newFilterDirtyCount } from './new-car-filter'
 import { buildNewSeriesRows } from './new-series-card'
 import { useNewCarFilter } from './use-new-car-filter'
 
@@ -36,8 +37,16 @@ export function useNewCarList() {
   })
   const banners = useBannerSlides('app_new_car_top')
 
+  /** Opens the car whose price the card of a series shows. */
+  function openSeries(seriesId: number) {
+    const choice = filter.query()
+    const isNarrowed = newFilterDirtyCount(choice) > 0
+    const wanted = isNarrowed ? buildNewSeriesQuery(choice, { page: 1, pageSize: 1 }) : undefined
+    return openNewSeries(seriesId, wanted)
+  }
+
   const load = () => Promise.all([list.load(), banners.load(), filter.loadOptions(), loadPreview()])
   onMounted(load)
 
-  return { filter, previewCount, list, banners, load }
+  return { filter, previewCount, list, banners, load, openSeries }
 }

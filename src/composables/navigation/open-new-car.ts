@@ -1,4 +1,4 @@
-import { fetchNewSeries } from '@/api/new-cars'
+import { fetchNewSeries, fetchNewVehicles, type NewCarSpuQuery } from '@/api/new-cars'
 import { openPage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { PAGE_NEW_CAR_DETAIL } from '@/utils/page-paths'
@@ -11,16 +11,26 @@ export function openNewVehicleDetail(spuId: number, seriesId: number): void {
   void openPage(pageUrl(PAGE_NEW_CAR_DETAIL, { id: spuId, seriesId: Math.max(0, seriesId) }))
 }
 
-/** Opens the first trim of a series; false when it has none. A failed call has been told. */
-export async function openNewSeries(seriesId: number): Promise<boolean> {
+/** The first trim of a series, or the cheapest of those that a filter asks for; 0 when there is none. */
+async function findTrim(seriesId: number, filter?: NewCarSpuQuery): Promise<number> {
+  const first = { page: 1, pageSize: 1 }
+  const trims = filter
+    ? (await fetchNewVehicles({ ...filter, ...first, seriesId, sort: 'price_asc' })).list
+    : (await fetchNewSeries(seriesId, first)).spus
+  return trims[0]?.id ?? 0
+}
+
+/**
+ * Opens a trim of a series; false when it has none. A failed call has been told.
+ *
+ * @param filter of the list in which the series was tapped, which shows the price of what the filter asks for
+ */
+export async function openNewSeries(seriesId: number, filter?: NewCarSpuQuery): Promise<boolean> {
   if (seriesId <= 0) return false
   const askedFrom = pageStack().at(-1)
-  const series = await tellWaiting(fetchNewSeries(seriesId, { page: 1, pageSize: 1 })).catch(
-    () => undefined,
-  )
+  const spuId = await tellWaiting(findTrim(seriesId, filter)).catch(() => undefined)
   // After a second tap, or when the user has gone elsewhere, no page may open on top.
-  if (!series || pageStack().at(-1) !== askedFrom) return true
-  const spu = series.spus[0]
-  if (spu) openNewVehicleDetail(spu.id, seriesId)
-  return !!spu
+  if (spuId === undefined || pageStack().at(-1) !== askedFrom) return true
+  openNewVehicleDetail(spuId, seriesId)
+  return spuId > 0
 }

@@ -13,6 +13,18 @@ const VALUES = {
 export type ValueField = keyof typeof VALUES
 export const VALUE_FIELDS = Object.keys(VALUES) as ValueField[]
 
+/** What people also call a value, with the word that stands for it here. */
+const ALSO_CALLED = new Map([
+  ['petrol', 'gasoline'],
+  ['crossover', 'suv'],
+  ['minivan', 'mpv'],
+  ['электромобиль', 'электро'],
+  ['кроссовер', 'внедорожник'],
+  ['自动挡', '自动'],
+  ['手动挡', '手动'],
+  ['越野车', 'suv'],
+])
+
 const isChinese = (word: string) => /^\p{Script=Han}{2,}$/u.test(word)
 
 /** A word of Chinese is found in a longer one. Others stand for themselves: "auto" is a brand's name and no gearbox. */
@@ -33,7 +45,8 @@ const valuesCalled = (field: ValueField, word: string): string[] =>
 export function readKeyword(keyword?: string) {
   const names: string[] = []
   const values: Partial<Record<ValueField, string[]>> = {}
-  for (const word of wordsOf(keyword)) {
+  for (const typed of wordsOf(keyword)) {
+    const word = ALSO_CALLED.get(typed) ?? typed
     const field = VALUE_FIELDS.find((each) => valuesCalled(each, word).length)
     if (!field) {
       names.push(word)

@@ -52,6 +52,7 @@ test('the words for values find used and new cars in three languages, and no bra
     ['внедорожник', { bodyStructure: 'SUV' }],
     ['автомат', { gearboxType: 'Automatic' }],
     ['四驱', { driveType: 'AWD' }],
+    ['petrol кроссовер', { energyType: 'Gasoline', bodyStructure: 'SUV' }],
     ['byd электро', { energyType: 'Electric', brandId: 3 }],
   ] as const) {
     const { newCar, usedCar } = await find(keyword)

@@ -30,16 +30,21 @@ test('a buyer narrows the new cars, opens one and chooses its paint and cabin', 
     .toEqual(['BYD Han', 'BYD Song Plus', 'BYD Seal', 'BYD Dolphin'])
   await button(page, 'Filter · 2').waitFor()
 
-  // Han: the first model is the one to open, the second is left in two combinations only.
+  // Han: the second model is the electric one. It is left in two combinations only.
   await cards(page).first().getByRole('button', { name: 'View details' }).click()
-  await isAt(page, `${DETAIL}?id=3031&seriesId=303`)
-  await onTop(page)
-    .getByRole('button', { name: /^Model / })
-    .click()
-  await onTop(page)
-    .getByRole('option', { name: /701 km/ })
-    .click()
   await isAt(page, `${DETAIL}?id=3032&seriesId=303`)
+  for (const [name, id] of [
+    ['125 km', 3031],
+    ['701 km', 3032],
+  ] as const) {
+    await onTop(page)
+      .getByRole('button', { name: /^Model / })
+      .click()
+    await onTop(page)
+      .getByRole('option', { name: new RegExp(name) })
+      .click()
+    await isAt(page, `${DETAIL}?id=${id}&seriesId=303`)
+  }
 
   await button(page, 'Configure').click()
   await option(page, 'Silver').click({ force: true })

@@ -1,5 +1,4 @@
 import { endpoint } from './endpoints'
-import type { RequestOptions } from './http'
 import { PlainList } from './paging'
 
 /** The buyer signs the purchase contract and the proforma invoice, the merchant the dealer contract. */
@@ -63,8 +62,7 @@ export const fetchBuyerContractPreview = endpoint(
   ContractPreviewResult,
 )
 export const uploadBuyerContract = endpoint('POST /user/buyer/v2/orders/:id/contract/upload')
-export const signBuyerContract = (flags: Pick<RequestOptions, 'writeId'>) =>
-  endpoint('POST /user/buyer/v2/orders/:id/contract/sign', undefined, flags)
+export const signBuyerContract = endpoint('POST /user/buyer/v2/orders/:id/contract/sign')
 export const fetchDealerContractPreview = endpoint(
   'GET /user/dealer/v2/orders/:id/contracts/:documentType/preview',
   ContractPreviewResult,

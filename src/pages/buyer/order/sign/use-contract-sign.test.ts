@@ -1,17 +1,16 @@
 import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { fetchBuyerOrderContracts } from '@/api/contracts'
+import { fetchBuyerOrderContracts, signBuyerContract } from '@/api/contracts'
 import { fetchBuyerOrder } from '@/api/orders'
 import { showToast } from '@/platform/device/toast'
 import { useContractSign } from './use-contract-sign'
 
-const signContract = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn(), hideToast: vi.fn() }))
 vi.mock('@/composables/loading/lacks-user', () => ({ lacksUser: () => false }))
 vi.mock('@/api/orders', () => ({ fetchBuyerOrder: vi.fn() }))
 vi.mock('@/api/contracts', () => ({
   fetchBuyerOrderContracts: vi.fn(),
-  signBuyerContract: () => signContract,
+  signBuyerContract: vi.fn(),
 }))
 
 /** What the backend holds from now on. */
@@ -28,10 +27,10 @@ test('who looks at a contract that has changed signs neither the old one nor the
 
   drawUp(31_000, 'VM7-C2')
   expect(await sign('data:image/png;base64,AA==')).toBe(false)
-  expect(signContract).not.toHaveBeenCalled()
+  expect(signBuyerContract).not.toHaveBeenCalled()
   expect(showToast).toHaveBeenCalledWith('buyerOrderSign.changed', expect.anything())
   expect(toSign.value?.contractNo).toBe('VM7-C2')
 
   expect(await sign('data:image/png;base64,AA==')).toBe(true)
-  expect(signContract).toHaveBeenCalledOnce()
+  expect(signBuyerContract).toHaveBeenCalledOnce()
 })

@@ -3,7 +3,6 @@ import { isNetworkError } from '@/api/api-error'
 import { signBuyerContract, type OrderDocumentType } from '@/api/contracts'
 import { ORDER_ROLE_BUYER } from '@/api/order-status'
 import { fetchBuyerOrder } from '@/api/orders'
-import { sendOnce } from '@/api/send-once'
 import { buyerContractPreviewUrl } from '@/components/contract-sheet/contract-adapter'
 import { buildOrderDocRows } from '@/components/contract-sheet/contract-rows'
 import { openPdfDocument } from '@/components/contract-sheet/open-pdf'
@@ -30,12 +29,12 @@ export function useContractSign(orderId: number) {
     buildOrderDocRows(loader.record.value?.documents ?? [], false, ORDER_ROLE_BUYER),
   )
 
+  type Signing = Awaited<ReturnType<typeof read>>
+  const documentIn = (signing: Signing, type: OrderDocumentType) =>
+    signing?.documents.find(({ documentType }) => documentType === type)
   /** What one agrees to with a signature: each edition of a document has a number of its own. */
-  const termsOf = (signing: Awaited<ReturnType<typeof read>>, type: OrderDocumentType) =>
-    [
-      signing?.order.amount,
-      signing?.documents.find(({ documentType }) => documentType === type)?.contractNo,
-    ].join()
+  const termsOf = (signing: Signing, type: OrderDocumentType) =>
+    [signing?.order.amount, documentIn(signing, type)?.contractNo].join()
 
   /** What the user has picked; "" before that and after each signature. */
   const picked = ref<OrderDocumentType | ''>('')
@@ -49,18 +48,14 @@ export function useContractSign(orderId: number) {
   /** The one in sight. */
   const active = computed(() => rows.value.find(isPicked) ?? toSign.value)
 
-  /** How each edition is signed: once, also when the signature is drawn anew after a lost reply. */
-  const signers = new Map<string, ReturnType<typeof newSigner>>()
-  const newSigner = () => sendOnce(signBuyerContract)
-
   /** Signs a document; false when it is no longer the one in sight, since the dealer may have changed the price. */
   async function signAsSeen(documentType: OrderDocumentType, signatureImage: string) {
     const termsInSight = termsOf(loader.record.value, documentType)
-    if (termsOf(await read(), documentType) !== termsInSight) return false
-    const edition = `${documentType} ${termsInSight}`
-    const signOnce = signers.get(edition) ?? newSigner()
-    signers.set(edition, signOnce)
-    await signOnce(orderId, { documentType, signatureImage })
+    const signing = await read()
+    if (termsOf(signing, documentType) !== termsInSight) return false
+    // An earlier signature may have come through without an answer.
+    if (documentIn(signing, documentType)?.status !== 'signed')
+      await signBuyerContract(orderId, { documentType, signatureImage })
     return true
   }
 

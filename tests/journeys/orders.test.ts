@@ -65,8 +65,6 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
   // The contract by hand …
   await button(page, 'Upload contract').click()
   await isIdle(button(page, 'Open original').last())
-  // The original is in front, and whatever is behind it answers each touch late.
-  await page.bringToFront()
   await button(page, 'Sign contract').click()
   await button(page, 'Confirm & sign').click()
   await tells(page, 'Please sign by hand first')
@@ -84,7 +82,6 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
   // … and the invoice on paper.
   await part(page, 'Contracts').getByRole('button', { name: 'Upload', exact: true }).click()
   await isIdle(button(page, 'Open original').last())
-  await page.bringToFront()
   await pickFiles(button(page, 'Upload signed contract').last(), SCAN)
   await onTop(page).getByText('Uploaded, awaiting platform seal').waitFor()
   await button(page, 'Close').click()

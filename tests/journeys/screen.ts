@@ -54,9 +54,14 @@ export const readOn = (rows: Locator, count: number) =>
     })
     .toBe(count)
 
-/** Waits until what a button has begun is done: a window that it opens takes the next tap for itself. */
-export const isIdle = (opener: Locator) =>
-  expect.poll(() => opener.getAttribute('aria-busy')).toBeNull()
+/**
+ * Waits until what a button has begun is done, and comes back to its page: a window that it opens takes the next tap for
+ * itself, and a page behind one answers each tap two seconds late.
+ */
+export async function isIdle(opener: Locator) {
+  await expect.poll(() => opener.getAttribute('aria-busy')).toBeNull()
+  await opener.page().bringToFront()
+}
 
 type Files = Parameters<FileChooser['setFiles']>[0]
 

@@ -4,7 +4,7 @@ import { pushTo } from '../../backend/push/deliver'
 import { texts } from '../../backend/core/texts'
 import { startApp, type App } from './app'
 import { DEALER } from './people'
-import { field, says, setHidden, signIn } from './screen'
+import { button, field, says, setHidden, signIn } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
@@ -73,11 +73,11 @@ test('a notification tapped after the session ended waits for the next user, who
   await expect.poll(() => reached(app)).toBe(OTHER_BUYER)
 })
 
-test('a notification that is tapped outside the app leaves a form half filled in as it is', async () => {
+test('a form half filled in outlasts a notification tapped outside the app, and another language', async () => {
   const app = await startApp()
-  const page = await app.openAs(DEALER, '/pages/merchant/service-publish/service-publish')
+  const page = await app.openAs(DEALER, '/pages/merchant/publish/publish?id=1001')
   await expect.poll(() => app.backend.db.all('select * from pushDevices').length).toBe(1)
-  await field(page, 'Service title').fill('Snow chains')
+  await field(page, 'Vehicle title').fill('With snow chains')
   await setHidden(page, true)
   pushTo(app.backend, app.tokensOf(DEALER).userId, {
     title: texts('已通过', 'Approved', 'Одобрено'),
@@ -87,8 +87,15 @@ test('a notification that is tapped outside the app leaves a form half filled in
   await page.getByRole('button', { name: 'Approved' }).click()
   await setHidden(page, false)
   await says(page, 'Message center')
+  await button(page, 'Me').click()
+  await onTop(page).getByText('Preferences').click()
+  await page.getByText('Русский').click()
+  await button(page, 'Confirm').click()
+  await says(page, 'Выйти')
   await page.goBack()
-  await expect.poll(() => field(page, 'Service title').inputValue()).toBe('Snow chains')
+  await expect.poll(() => field(page, 'Заголовок объявления').inputValue()).toBe('With snow chains')
+  await onTop(page).getByRole('button', { name: 'Параметры' }).click()
+  await says(page, 'Внедорожник')
 })
 
 test('a notification shows on a page that was opened alone, as after a reload', async () => {

@@ -9,7 +9,13 @@ import { listingValues, newListingValues } from './listing-values'
 import { loadPublishOptions } from './publish-choices'
 import { PUBLISH_CHIP_GROUPS, type PublishChipGroup, type PublishFieldKey } from './publish-fields'
 import type { PublishSnapshot } from './publish-snapshot'
-import { applyValues, typed, valueCode, type PublishValues } from './publish-values'
+import {
+  applyValues,
+  typed,
+  valueCode,
+  type PublishValue,
+  type PublishValues,
+} from './publish-values'
 import { usePublishMedia } from './use-publish-media'
 import { usePublishOptions } from './use-publish-options'
 
@@ -32,7 +38,8 @@ export function usePublishForm(id: number) {
         id > 0 ? fetchDealerVehicle(id) : undefined,
       ])
       const filled = car ? listingValues(car, options.dictionary) : newListingValues()
-      await loadAllNext(filled)
+      // Read anew, the form has what was picked since.
+      await loadAllNext({ ...filled, ...values.value })
       return { options, car, filled }
     },
     { reloadOn: [currentLocale] },
@@ -43,10 +50,23 @@ export function usePublishForm(id: number) {
   /** Without its options, the level below a pick cannot be picked. */
   const next = useRecordLoader(() => loadAllNext(values.value), { untilAnswered: true })
 
+  /** Says what is picked in the language that the options have by now. */
+  function reword() {
+    const reworded = { ...values.value }
+    for (const [key, { code }] of Object.entries(reworded) as [PublishFieldKey, PublishValue][]) {
+      const option = code && optionsOf(key).find(({ value }) => value === code)
+      if (option) reworded[key] = { code, text: option.label }
+    }
+    values.value = reworded
+  }
+
+  let isFilled = false
   watch(
     loader.record,
     (loaded) => {
       if (!loaded) return
+      if (isFilled) return reword()
+      isFilled = true
       const { car, filled } = loaded
       values.value = filled
       tagCodes.value = car?.tagIds.map(String) ?? []

@@ -64,10 +64,13 @@ export function useServicePublishForm(id: number) {
     },
     { reloadOn: [currentLocale] },
   )
-  watch(
+  const stopFilling = watch(
     loader.record,
     (loaded) => {
-      if (!loaded?.product) return
+      if (!loaded) return
+      // In another language the record is read anew, and what was typed stays.
+      stopFilling()
+      if (!loaded.product) return
       Object.assign(form, serviceFormOf(loaded.product))
       media.prefill(servicePictures(loaded.product).map((key) => ({ key, url: key })))
     },

@@ -29,7 +29,6 @@ export function useCardPickList(kind: () => string, parties: () => CardPickConte
     fetchPage: ({ page }, query) => loadCardPickPage(query.kind, page, query.parties),
     query: () => ({ kind: kind(), parties: parties() }),
     keyOf: ({ id }) => id,
-    startEmpty: true,
     reloadOn: [currentLocale, currentCurrency],
   })
   const { rows, total, loading, loadingMore, moreFailed, retryMore } = list

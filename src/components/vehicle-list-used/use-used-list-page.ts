@@ -36,7 +36,6 @@ export const useUsedCarDeals = () =>
     toRows: (cars) => buildUsedListRows(cars, 'common.dealTag'),
     keyOf: ({ key }) => key,
     reloadOn: [currentLocale, currentCurrency],
-    startEmpty: true,
   })
 
 /** All that the used-car market shows. */

@@ -417,18 +417,6 @@ test('a list of the user empties with the sign-out and asks nothing for a guest'
   expect(list.ids()).toEqual([1, 2, 3])
 })
 
-test('a list that starts empty shows nothing old while it loads, nor after a failure', async () => {
-  const backend = new Backend(3)
-  const list = listOf(backend, { startEmpty: true })
-  await list.load()
-  backend.isHeld = true
-  backend.isDown = true
-  void list.load()
-  expect([list.ids(), list.loading.value]).toEqual([[], true])
-  await backend.answer()
-  expect(list.failure.value).toMatchObject({ code: -1 })
-})
-
 test('a list by cursor goes on where the last reply says', async () => {
   const cursors: number[] = []
   const list = scope.run(() =>

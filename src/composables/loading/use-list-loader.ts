@@ -18,8 +18,6 @@ export interface ListLoaderOptions<Item, Row, Query>
    * drops them at once, the same keeps them. Further pages go with the rows shown.
    */
   query?: () => Query
-  /** A load begins by emptying the list, instead of keeping its rows until the new ones are there. */
-  startEmpty?: boolean
 }
 
 /** A further page that brings nothing new is followed by the next one, so many at most. */
@@ -43,7 +41,7 @@ const MAX_PAGES_AT_ONCE = 3
 export function useListLoader<Item, Row = Item, Query = undefined>(
   options: ListLoaderOptions<Item, Row, Query>,
 ) {
-  const { keyOf, startEmpty } = options
+  const { keyOf } = options
   const pages = pagesOf(options)
   const start = () => startOf(options.query?.() as Query)
 
@@ -135,8 +133,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     }
     startOver()
     const first = start()
-    if (startEmpty || !isSameContent(first.query, position.value.query))
-      show([], { total: 0, end: first })
+    if (!isSameContent(first.query, position.value.query)) show([], { total: 0, end: first })
     const isCacheOfUse = isRewritten || rows.value.length === 0
     const cached = isCacheOfUse ? pages.readCached(first) : undefined
     if (cached?.rows.length) show(joined([], cached.rows), cached)

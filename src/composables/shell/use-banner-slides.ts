@@ -13,10 +13,15 @@ export function useBannerSlides(slot: BannerSlot) {
   const { rows, loading, failure, load } = useListLoader({
     fetchPage: () => fetchBanners(slot),
     keyOf: ({ id }: BannerSlide) => id,
-    startEmpty: true,
     reloadOn: [currentLocale],
   })
-  return { slides: rows, loading, failed: computed(() => failure.value !== undefined), load }
+  return {
+    slides: rows,
+    /** There is none to show yet. */
+    loading: computed(() => loading.value && rows.value.length === 0),
+    failed: computed(() => failure.value !== undefined),
+    load,
+  }
 }
 
 /** Opens the page that a banner leads to; false when it names none that exists. */

@@ -36,8 +36,9 @@ export function useLogisticsQuotes() {
   }
 
   const quotes = useListLoader({
-    query: () => asked.value,
-    async fetchPage(paging, codes) {
+    // Guests get a digit for a price, which must not be read as the price after the sign-in.
+    query: () => ({ codes: asked.value, isGuest: isGuest.value }),
+    async fetchPage(paging, { codes }) {
       const [page] = await Promise.all([
         fetchLogisticsQuotes({ ...codes, ...paging }),
         needPlaces(),
@@ -45,8 +46,6 @@ export function useLogisticsQuotes() {
       return page
     },
     keyOf: ({ routeId, companyId }) => `${routeId} ${companyId}`,
-    // Guests get a digit for a price, which must not be read as the price after the sign-in.
-    startEmpty: true,
     reloadOn: [currentLocale, isGuest],
   })
   const { rows } = quotes

@@ -51,7 +51,6 @@ export function usePartnerList() {
       return page
     },
     keyOf: ({ id }) => id,
-    startEmpty: true,
     reloadOn: [currentLocale, query],
   })
 

@@ -24,7 +24,6 @@ export function useGoodsList<Item extends { id: number }>(
     query: () => ({ filter: activeFilter.value, keyword: keyword() }),
     fetchPage: kind.fetchPage,
     keyOf: ({ id }) => id,
-    startEmpty: true,
     needs: 'user',
     reloadOn: [currentLocale],
   })

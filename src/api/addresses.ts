@@ -1,7 +1,7 @@
 import { CreatedRecord } from './create-once'
 import { Region, type RegionCodes } from './dictionaries'
 import { endpoint } from './endpoints'
-import type { RequestOptions } from './http'
+import type { WriteFlags } from './http'
 import { PlainList } from './paging'
 
 /** Who receives a delivery. */
@@ -51,7 +51,7 @@ export interface AddressEndpoints {
 
 export const fetchPartnerAddresses = endpoint('GET /user/partner/addresses', PartnerAddressList)
 /** For `createOnce`. */
-export const addPartnerAddress = (flags: Pick<RequestOptions, 'writeId'>) =>
+export const addPartnerAddress = (flags: WriteFlags) =>
   endpoint('POST /user/partner/addresses', CreatedRecord, flags)
 export const updatePartnerAddress = endpoint('PUT /user/partner/addresses/:id')
 export const removePartnerAddress = endpoint('DELETE /user/partner/addresses/:id')

@@ -1,5 +1,5 @@
 import { randomUuid } from '@/utils/random-id'
-import type { RequestOptions } from './http'
+import type { WriteFlags } from './http'
 import { sendTries } from './write-tries'
 
 /** The reply to a new record. */
@@ -15,7 +15,7 @@ export type CreatedRecord = typeof CreatedRecord
  * await publish(listing)
  */
 export function createOnce<Form>(
-  create: (flags: Pick<RequestOptions, 'writeId'>) => (form: Form) => Promise<CreatedRecord>,
+  create: (flags: WriteFlags) => (form: Form) => Promise<CreatedRecord>,
   change: (id: number, form: Form) => Promise<unknown>,
 ): (form: Form) => Promise<void> {
   const send = create({ writeId: randomUuid() })

@@ -2,7 +2,7 @@ import { optional } from '@/utils/record'
 import type { RegionCodes } from './dictionaries'
 import { CreatedRecord } from './create-once'
 import { endpoint } from './endpoints'
-import type { RequestOptions } from './http'
+import type { WriteFlags } from './http'
 import { type PageQuery, PageResult } from './paging'
 import type { UsedCarQuery } from './used-cars'
 import {
@@ -133,7 +133,7 @@ export const fetchDealerVehicles = endpoint(
 )
 export const fetchDealerVehicle = endpoint('GET /user/dealer/vehicles/:id', DealerVehicle)
 /** For `createOnce`. */
-export const createDealerVehicle = (flags: Pick<RequestOptions, 'writeId'>) =>
+export const createDealerVehicle = (flags: WriteFlags) =>
   endpoint('POST /user/dealer/vehicles', CreatedRecord, flags)
 export const updateDealerVehicle = endpoint('PUT /user/dealer/vehicles/:id')
 export const setDealerVehicleStatus = endpoint('POST /user/dealer/vehicles/:id/status')

@@ -2,7 +2,7 @@ import { optional, orNull } from '@/utils/record'
 import { CreatedRecord } from './create-once'
 import { Tag } from './dictionaries'
 import { endpoint } from './endpoints'
-import type { RequestOptions } from './http'
+import type { WriteFlags } from './http'
 import { type PageQuery, PageResult, PlainList } from './paging'
 
 /** Writers give `text`, `url` (an object key) or `vehicleId`; the backend adds the rest of a card. */
@@ -162,7 +162,7 @@ export interface ForumEndpoints {
 export const fetchForumPosts = endpoint('GET /common/post/posts', PageResult(PostListItem))
 export const fetchForumPost = endpoint('GET /common/post/posts/:id', orNull(PostDetail))
 /** For `createOnce`. */
-export const createForumPost = (flags: Pick<RequestOptions, 'writeId'>) =>
+export const createForumPost = (flags: WriteFlags) =>
   endpoint('POST /common/post/posts', CreatedRecord, flags)
 export const updateForumPost = endpoint('PUT /common/post/posts/:id')
 export const deleteForumPost = endpoint('DELETE /common/post/posts/:id')
@@ -173,9 +173,9 @@ export const fetchPostComments = endpoint(
   PageResult(PostComment),
 )
 /** For `sendOnce`, as the next one. */
-export const addPostComment = (flags: Pick<RequestOptions, 'writeId'>) =>
+export const addPostComment = (flags: WriteFlags) =>
   endpoint('POST /common/post/posts/:id/comments', undefined, flags)
-export const replyPostComment = (flags: Pick<RequestOptions, 'writeId'>) =>
+export const replyPostComment = (flags: WriteFlags) =>
   endpoint('POST /common/post/posts/:id/comments/:commentId/reply', undefined, flags)
 export const deletePostComment = endpoint('DELETE /common/post/comments/:commentId')
 export const fetchQuickSelectVehicles = endpoint(

@@ -46,6 +46,9 @@ export interface RequestOptions {
   timeout?: number
 }
 
+/** What a call takes whose write `createOnce` or `sendOnce` may send again. */
+export type WriteFlags = Pick<RequestOptions, 'writeId'>
+
 const MAX_JITTER_MS = 250
 const APP_START_MS = Date.now()
 

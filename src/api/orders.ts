@@ -2,7 +2,7 @@ import { optional } from '@/utils/record'
 import { OrderAddress } from './addresses'
 import { DealerOrderDocument } from './contracts'
 import { endpoint } from './endpoints'
-import type { RequestOptions } from './http'
+import type { WriteFlags } from './http'
 import type { OrderStatus, OrderType } from './order-status'
 import { type PageQuery, PageResult, PlainList } from './paging'
 import { PaymentOrder } from './payments'
@@ -219,7 +219,7 @@ export const fetchBuyerOrders = endpoint(
 )
 export const fetchBuyerOrder = endpoint('GET /user/buyer/v2/orders/:id', BuyerOrderDetail)
 /** For `sendOnce`, as that of the dealer. */
-export const cancelBuyerOrder = (flags: Pick<RequestOptions, 'writeId'>) =>
+export const cancelBuyerOrder = (flags: WriteFlags) =>
   endpoint('POST /user/buyer/v2/orders/:id/cancel', undefined, flags)
 export const confirmOrderDelivery = endpoint('POST /user/buyer/v2/orders/:id/confirm-delivery')
 export const fetchBuyerOrderTracking = endpoint(
@@ -227,7 +227,7 @@ export const fetchBuyerOrderTracking = endpoint(
   PlainList(TrackingEvent),
 )
 /** For `sendOnce`. */
-export const openOrderDispute = (flags: Pick<RequestOptions, 'writeId'>) =>
+export const openOrderDispute = (flags: WriteFlags) =>
   endpoint('POST /user/buyer/v2/orders/:id/dispute', OrderDisputeReply, flags)
 
 export const fetchDealerOrders = endpoint(
@@ -235,7 +235,7 @@ export const fetchDealerOrders = endpoint(
   PageResult(DealerOrderListItem),
 )
 export const fetchDealerOrder = endpoint('GET /user/dealer/v2/orders/:id', DealerOrderDetail)
-export const cancelDealerOrder = (flags: Pick<RequestOptions, 'writeId'>) =>
+export const cancelDealerOrder = (flags: WriteFlags) =>
   endpoint('POST /user/dealer/v2/orders/:id/cancel', undefined, flags)
 export const changeOrderPrice = endpoint('PUT /user/dealer/v2/orders/:id/price')
 export const confirmOrderVehicle = endpoint('POST /user/dealer/v2/orders/:id/vehicle/confirm')

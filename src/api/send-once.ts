@@ -1,6 +1,6 @@
 import { randomUuid } from '@/utils/random-id'
 import { isNetworkError } from './api-error'
-import type { RequestOptions } from './http'
+import type { WriteFlags } from './http'
 import { sendTries } from './write-tries'
 
 /**
@@ -15,7 +15,7 @@ import { sendTries } from './write-tries'
  * if ((await post(postId, comment)).taken === comment) text.value = ''
  */
 export function sendOnce<Ids extends number[], Sent, Reply>(
-  write: (flags: Pick<RequestOptions, 'writeId'>) => (...args: [...Ids, Sent]) => Promise<Reply>,
+  write: (flags: WriteFlags) => (...args: [...Ids, Sent]) => Promise<Reply>,
 ): (...args: [...Ids, Sent]) => Promise<{ taken: Sent; reply: Reply }> {
   /** What found no answer, by what it is about. */
   const unanswered = new Map<string, { writeId: string; tries: readonly Sent[] }>()

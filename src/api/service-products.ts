@@ -1,7 +1,7 @@
 import { optional } from '@/utils/record'
 import { CreatedRecord } from './create-once'
 import { endpoint } from './endpoints'
-import type { RequestOptions } from './http'
+import type { WriteFlags } from './http'
 import { type PageQuery, PageResult, PlainList } from './paging'
 
 /** What buyers read of a service that a dealer sells. */
@@ -74,7 +74,7 @@ export const fetchDealerServiceProducts = endpoint(
   PageResult(ServiceProduct),
 )
 /** For `createOnce`. */
-export const createServiceProduct = (flags: Pick<RequestOptions, 'writeId'>) =>
+export const createServiceProduct = (flags: WriteFlags) =>
   endpoint('POST /user/dealer/v2/service-products', CreatedRecord, flags)
 export const updateServiceProduct = endpoint('PUT /user/dealer/v2/service-products/:id')
 export const setServiceProductStatus = endpoint('POST /user/dealer/v2/service-products/:id/status')

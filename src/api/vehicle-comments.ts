@@ -1,5 +1,5 @@
 import { endpoint } from './endpoints'
-import type { RequestOptions } from './http'
+import type { WriteFlags } from './http'
 import { type PageQuery, PageResult } from './paging'
 
 export const CommentReply = {
@@ -58,7 +58,7 @@ export const fetchVehicleComments = endpoint(
   PageResult(VehicleComment),
 )
 /** For `sendOnce`. */
-export function postVehicleComment(flags: Pick<RequestOptions, 'writeId'>) {
+export function postVehicleComment(flags: WriteFlags) {
   const post = endpoint('POST /common/vehicles/:id/comments', VehicleCommentCreated, flags)
   return (vehicleId: number, parentId: number, content: string) =>
     post(vehicleId, { parentId, content })

@@ -10,7 +10,7 @@ import { PHONE, visit } from './visit'
 const APP_FOLDER = resolve(import.meta.dirname, '../../dist/app')
 
 /** What the app keeps of somebody who has been here before. */
-const AGREED = {
+export const AGREED = {
   'velmor.privacyConsent': 'agreed',
   'velmor.privacyConsentVersion': '2026-10',
   'velmor.locale': 'en',

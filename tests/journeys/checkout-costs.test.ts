@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { startApp } from './app'
+import { AGREED, startApp } from './app'
 import { ALEXEY, TIMUR } from './people'
 import { button, isAt, says } from './screen'
 import { onTop } from './visit'
@@ -35,7 +35,7 @@ test('the country chosen at a car decides on its customs, until there is an addr
     { email: TIMUR },
   )
   const page = await app.openAs(TIMUR, `${DETAIL}?id=1001`, {
-    ...{ 'velmor.privacyConsent': 'agreed', 'velmor.privacyConsentVersion': '2026-10' },
+    ...AGREED,
     'velmor.locale': 'ru',
   })
   const customs = onTop(page).getByText('Растаможка в России')

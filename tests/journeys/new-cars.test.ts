@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { startApp } from './app'
+import { AGREED, startApp } from './app'
 import { button, field, isAt, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
@@ -62,7 +62,7 @@ test('a buyer narrows the new cars, opens one and chooses its paint and cabin', 
 test('a reader of Russian sees what a new car costs with customs once it goes to Russia', async () => {
   const app = await startApp()
   const russian = {
-    ...{ 'velmor.privacyConsent': 'agreed', 'velmor.privacyConsentVersion': '2026-10' },
+    ...AGREED,
     'velmor.locale': 'ru',
   }
   const page = await app.open(`${DETAIL}?id=15012&seriesId=1501`, russian)

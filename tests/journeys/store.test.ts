@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { createUser } from '../../backend/accounts/users'
-import { startApp, type App } from './app'
+import { AGREED, startApp, type App } from './app'
 import { holdAnswers } from './network'
 import { ALEXEY, DEALER } from './people'
 import { button, field, pickFiles, readOn, says } from './screen'
@@ -9,10 +9,6 @@ import { tells } from './toasts'
 import { onTop } from './visit'
 
 const STORE = '/pages/merchant/store/store'
-const AGREED = {
-  'velmor.privacyConsent': 'agreed',
-  'velmor.privacyConsentVersion': '2026-10',
-}
 const NEWCOMER = '13900000007'
 
 /** A dealer who is certified and has told nothing yet. */

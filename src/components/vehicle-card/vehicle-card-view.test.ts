@@ -1,7 +1,9 @@
 import { beforeAll, describe, expect, it, vi } from 'vitest'
+import type { RequestOptions } from '@/api/http'
 import { loadDictConfig } from '@/composables/texts/dict-labels'
 import { setLocale } from '@/locale/locale'
 import { DEFAULT_FX_RATES, fxRates, setCurrency } from '@/stores/currency'
+import { fillHoles } from '@/utils/record'
 import {
   buildNewCarFeedRow,
   buildNewModelRow,
@@ -11,17 +13,10 @@ import {
   usedCarMeta,
 } from './vehicle-card-view'
 
-// Without options, all values show as they are.
-const DICTIONARY = vi.hoisted(() => ({
-  energyTypes: [],
-  gearboxTypes: [],
-  driveTypes: [],
-  bodyStructures: [],
-  emissionStandards: [],
-  colorExteriors: [],
-  colorInteriors: [],
+// A dictionary without options: all values show as they are.
+vi.mock('@/api/http', () => ({
+  sendRequest: async ({ emptyReply }: RequestOptions) => fillHoles({}, emptyReply),
 }))
-vi.mock('@/api/http', () => ({ sendRequest: async () => DICTIONARY }))
 
 beforeAll(async () => {
   await setLocale('en')

@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { RequestOptions } from '@/api/http'
 import type { UsedCarDetail } from '@/api/used-cars'
 import { loadDictConfig } from '@/composables/texts/dict-labels'
 import { setLocale } from '@/locale/locale'
 import { setCurrency } from '@/stores/currency'
+import { fillHoles } from '@/utils/record'
 import {
   buildStatusStamp,
   buildUsedBandCells,
@@ -13,17 +15,10 @@ import {
   isUsedCarBuyable,
 } from './used-head'
 
-// Without options, all values show as they are.
-const DICTIONARY = vi.hoisted(() => ({
-  energyTypes: [],
-  gearboxTypes: [],
-  driveTypes: [],
-  bodyStructures: [],
-  emissionStandards: [],
-  colorExteriors: [],
-  colorInteriors: [],
+// A dictionary without options: all values show as they are.
+vi.mock('@/api/http', () => ({
+  sendRequest: async ({ emptyReply }: RequestOptions) => fillHoles({}, emptyReply),
 }))
-vi.mock('@/api/http', () => ({ sendRequest: async () => DICTIONARY }))
 
 const tag = (name: string) => ({ id: 0, type: '', name })
 

@@ -5,7 +5,8 @@ import { startSampleApp } from './lib/sample-app.mjs'
 import { buildWhenChanged, setUp } from './lib/setup.mjs'
 
 // Opens each page, makes each of its calls fail once, reports the network as back, pulls the page down, and tells what it
-// then lacks. `node scripts/faults.mjs order/detail` takes only the pages with these words in their address.
+// then lacks. All pages take half an hour; `node scripts/faults.mjs order/detail` takes those with these words in their
+// address.
 
 const BUYER = 'alexey@example.com'
 const DEALER = '13800000001'
@@ -109,8 +110,9 @@ async function survives({ place, call, fault, looks }) {
     missing = await missingIn(opened, looks)
   }
   if (missing.length > 0) {
-    // It may be the page that has changed, as where views are counted or notices were unread.
+    // It may be something else that has changed the page: the views that are counted, notices that were unread, a pull.
     const faultless = await openPlace(place)
+    await recover(faultless)
     looks.push(await linesOf(faultless))
     await faultless.close()
     missing = await missingIn(opened, looks)

@@ -15,6 +15,7 @@ export default defineConfig({
           exclude: [browserTests],
           // A busy machine takes its time for the first backend of a file.
           testTimeout: 120_000,
+          expect: { poll: { timeout: 20_000 } },
         },
       },
       {

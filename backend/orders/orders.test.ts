@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { Readable } from 'node:stream'
 import sharp from 'sharp'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import type { CheckoutItem } from '../../src/api/checkout'
 import type { OrderStatus } from '../../src/api/order-status'
 import { createTokens } from '../accounts/sessions'
@@ -522,10 +522,11 @@ test('a simulated dealer takes over once the real one has left, and ships', asyn
   pass(120)
   await expectStatus(buyer, id, 'PENDING_PAYMENT')
   socket.terminate()
-  await vi.waitFor(async () => {
+  const statusLater = async () => {
     pass(60)
-    await expectStatus(buyer, id, 'PENDING_CONTRACT')
-  })
+    return (await read(buyer, id)).status
+  }
+  await expect.poll(statusLater).toBe('PENDING_CONTRACT')
   await signAll(world, id)
   pass(20)
   const { paymentOrder } = await read(buyer, id)

@@ -59,7 +59,7 @@ test.each([
     return 'ok'
   }
   if (heldSending) {
-    await vi.waitFor(() => expect(sentTokens()).toHaveLength(heldSending))
+    await expect.poll(sentTokens).toHaveLength(heldSending)
     upload.abort()
   }
   await expect(upload.reply).rejects.toBe(UPLOAD_ABORTED)

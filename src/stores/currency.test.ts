@@ -102,7 +102,7 @@ test('starting fetches the rates and the names, once, and again what has failed'
 
   initCurrencyStore()
   initCurrencyStore()
-  await vi.waitFor(() => expect(currencyOptions.value).toEqual([options[0]]))
+  await expect.poll(() => currencyOptions.value).toEqual([options[0]])
   const calls = sendRequest.mock.calls.map(([{ url, silent }]) => [url, silent])
   expect(calls).toEqual([
     ['/common/v2/fx-rates', true],

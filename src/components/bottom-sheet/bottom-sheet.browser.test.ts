@@ -59,7 +59,7 @@ test('a tap beside it closes it, a finger that comes from the sheet does not', a
   await dragFinger([200, top + 40], [200, top - 200])
   expect(onClose).not.toHaveBeenCalled()
   await dragFinger([200, top - 200], [200, top - 200], { steps: 1 })
-  await vi.waitFor(() => expect(onClose).toHaveBeenCalledOnce())
+  await expect.poll(() => onClose).toHaveBeenCalledOnce()
 })
 
 test('its owner can take the finger on the handle for something else', async () => {

@@ -61,7 +61,7 @@ test.each([103, 219])(
   'comment %i and its answer are in sight above the keyboard, and above the emoji',
   async (id) => {
     const { host, isInSight } = answer(id)
-    await vi.waitFor(() => expect(host.querySelector(`#comment-${id}`)).not.toBeNull())
+    await expect.poll(() => host.querySelector(`#comment-${id}`)).not.toBeNull()
     expect(document.activeElement).toBe(host.querySelector('textarea'))
     setKeyboardHeight(KEYBOARD_PX)
     await expect.poll(() => isInSight(window.innerHeight - KEYBOARD_PX)).toBe(true)

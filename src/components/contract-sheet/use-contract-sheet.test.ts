@@ -56,7 +56,7 @@ function open(documents?: OrderDocument[]) {
 test('a signed copy goes to the order for which it was picked, whatever the sheet shows by then', async () => {
   const { adapter, reload, openContracts, sheet, rows } = open()
   openContracts(1)
-  await vi.waitFor(() => expect(rows()).toHaveLength(2))
+  await expect.poll(rows).toHaveLength(2)
 
   let finish!: () => void
   vi.mocked(uploadOssFile).mockImplementation(async () => {
@@ -64,11 +64,11 @@ test('a signed copy goes to the order for which it was picked, whatever the shee
     return { key: 'key', bucket: '' }
   })
   const sending = sheet.signing.pickSigned(rows()![1]!)
-  await vi.waitFor(() => expect(sheet.signing.uploading).toBe(true))
+  await expect.poll(() => sheet.signing.uploading).toBe(true)
 
   openContracts(2)
   expect(rows()).toBeUndefined()
-  await vi.waitFor(() => expect(rows()![0]!.contractNo).toBe('2'))
+  await expect.poll(() => rows()![0]!.contractNo).toBe('2')
   expect(sheet.signing.uploading).toBe(false)
 
   finish()
@@ -138,9 +138,7 @@ test('asked for one document, the sheet opens its file; what the page has is not
   openContracts(0)
   expect(sheet.show).toBe(false)
   openContracts(1, 'INVOICE')
-  await vi.waitFor(() =>
-    expect(openPdfDocument).toHaveBeenCalledWith('https://files/1/INVOICE', '1'),
-  )
+  await expect.poll(() => openPdfDocument).toHaveBeenCalledWith('https://files/1/INVOICE', '1')
   expect(sheet.signing.activeType).toBe('INVOICE')
   expect(adapter.loadDocs).not.toHaveBeenCalled()
 })

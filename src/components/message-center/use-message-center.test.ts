@@ -93,7 +93,7 @@ test('what comes is added to all that was read, which stays when the backend fai
 
   talks.unshift(46)
   bumpUnreadChanged()
-  await vi.waitFor(() => expect(idsOf(lists.inquiry)[0]).toBe(46))
+  await expect.poll(() => idsOf(lists.inquiry)[0]).toBe(46)
   expect(idsOf(lists.inquiry)).toHaveLength(40)
 
   isDown = true
@@ -108,7 +108,7 @@ test('notices are read when their part is opened, and go on past the first page'
   expect(idsOf(lists.trade)).toEqual([])
   isDown = true
   activeCat.value = 'trade'
-  await vi.waitFor(() => expect(lists.trade.failure.value).toBeTruthy())
+  await expect.poll(() => lists.trade.failure.value).toBeTruthy()
   isDown = false
   await lists.trade.load()
   expect(idsOf(lists.trade)).toHaveLength(50)
@@ -116,7 +116,7 @@ test('notices are read when their part is opened, and go on past the first page'
   expect(idsOf(lists.trade)).toHaveLength(100)
   notices++
   bumpUnreadChanged()
-  await vi.waitFor(() => expect(idsOf(lists.trade)[0]).toBe(121))
+  await expect.poll(() => idsOf(lists.trade)[0]).toBe(121)
   expect(idsOf(lists.trade)).toHaveLength(101)
 })
 

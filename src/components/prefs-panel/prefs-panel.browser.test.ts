@@ -72,7 +72,7 @@ test('what is chosen takes effect when the sheet has left, and not at all when i
   expect(inUse()).toEqual(['en', 'CNY', 'auto'])
   await vi.advanceTimersByTimeAsync(1)
   // All in one moment, so that screens load anew only once.
-  await vi.waitFor(() => expect(changes).toEqual([['ru', 'USD', 'Asia/Tokyo']]))
+  await expect.poll(() => changes).toEqual([['ru', 'USD', 'Asia/Tokyo']])
   stop()
 })
 
@@ -97,11 +97,11 @@ test('a confirmed choice is not lost when the panel is opened again or goes away
   await open()
   await tap('EUR', 'Confirm')
   await open()
-  await vi.waitFor(() => expect(chosen()).toContain('EUR €'))
+  await expect.poll(chosen).toContain('EUR €')
 
   await tap('RUB', 'Confirm')
   props.there = false
-  await vi.waitFor(() => expect(currentCurrency.value).toBe('RUB'))
+  await expect.poll(() => currentCurrency.value).toBe('RUB')
 })
 
 test('of two choices the later one counts, also when the language of the first comes after it', async () => {
@@ -113,7 +113,7 @@ test('of two choices the later one counts, also when the language of the first c
   expect(chosen().slice(0, 2)).toEqual(['简体中文', 'USD $'])
   await tap('English', 'EUR', 'Confirm')
   await vi.advanceTimersByTimeAsync(320)
-  await vi.waitFor(() => expect(inUse()).toEqual(['en', 'EUR', 'auto']))
+  await expect.poll(inUse).toEqual(['en', 'EUR', 'auto'])
 
   chinese.arrive()
   await import('@/locale/messages/zh.json')

@@ -34,6 +34,6 @@ test('a picture that does not open leaves the card as high as it was', async () 
   const { host } = mount(VehicleCard, { item })
   const card = host.querySelector('.vehicle-card')!
   const { height } = card.getBoundingClientRect()
-  await vi.waitFor(() => expect(host.querySelector('img')).toBeNull())
+  await expect.poll(() => host.querySelector('img')).toBeNull()
   expect(card.getBoundingClientRect().height).toBe(height)
 })

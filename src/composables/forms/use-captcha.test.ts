@@ -26,5 +26,5 @@ test('a captcha is loaded once at a time, and a failure keeps the one that is th
   vi.mocked(fetchCaptcha).mockResolvedValueOnce({ captchaId: 'c2', image: 'two' })
   captcha.renew()
   captcha.captchaCode.value = 'of the old picture'
-  await vi.waitFor(() => expect(state()).toEqual(['c2', '']))
+  await expect.poll(state).toEqual(['c2', ''])
 })

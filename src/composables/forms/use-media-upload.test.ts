@@ -69,7 +69,7 @@ test('images are uploaded one after another and shown from the device until then
   expect(list.uploads).toHaveLength(1)
 
   list.uploads[0]!.done('k1')
-  await vi.waitFor(() => expect(list.uploads).toHaveLength(2))
+  await expect.poll(() => list.uploads).toHaveLength(2)
   expect(list.statuses()).toEqual(['done', 'uploading'])
   expect([list.uploading.value, list.keys()]).toEqual([true, ['k1']])
 
@@ -179,7 +179,7 @@ test('rows can have fields of their own, and files be prepared before they are u
   await settle()
   expect(list.uploads.map(({ path }) => path)).toEqual(['/media/0-1mb.jpg.small'])
   list.uploads[0]!.done('b')
-  await vi.waitFor(() => expect(list.keys()).toEqual(['a', 'b']))
+  await expect.poll(() => list.keys()).toEqual(['a', 'b'])
   expect(list.media.value.map(({ place }) => place)).toEqual([7, 1])
   expect(toast).toHaveBeenCalledOnce()
 })

@@ -37,7 +37,7 @@ test('a late reply brings back neither an older language nor an older failure', 
   language.value = 'ru'
   await nextTick()
   calls[1]!.resolve('Машина')
-  await vi.waitFor(() => expect(record.value).toBe('Машина'))
+  await expect.poll(() => record.value).toBe('Машина')
   calls[0]!.resolve('Car')
   expect(await first).toBe(false)
   expect([record.value, loading.value, failed.value]).toEqual(['Машина', false, false])
@@ -91,7 +91,7 @@ test('a change is not undone by what was asked for before it', async () => {
   expect(await refreshed).toBe(false)
   expect(record.value).toBe('starred')
   calls[2]!.resolve('starred and seen')
-  await vi.waitFor(() => expect(record.value).toBe('starred and seen'))
+  await expect.poll(() => record.value).toBe('starred and seen')
 })
 
 test('another language is read behind what is shown, another user sees nothing of it', async () => {
@@ -114,7 +114,7 @@ test('another language is read behind what is shown, another user sees nothing o
   guest.value = false
   await nextTick()
   calls[2]!.resolve('Another car')
-  await vi.waitFor(() => expect(record.value).toBe('Another car'))
+  await expect.poll(() => record.value).toBe('Another car')
 })
 
 test('what is written anew with the same value loads nothing', async () => {

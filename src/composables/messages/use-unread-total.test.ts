@@ -35,7 +35,7 @@ test('a count that comes after its user has signed out is not shown to the next 
   logout()
   await nextTick()
   await signIn('bob')
-  await vi.waitFor(() => expect(unreadTotal.value).toBe(2))
+  await expect.poll(() => unreadTotal.value).toBe(2)
   arrive()
   await ofAnn
   expect(unreadTotal.value).toBe(2)

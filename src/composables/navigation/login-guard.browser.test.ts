@@ -119,7 +119,7 @@ test('a merchant whose profile comes after the page, and tells that he waits, is
   await openPage('/pages/buyer/order/detail/detail?id=13')
   requireLoginOnShow()
   guest.value = isPending.value = true
-  await vi.waitFor(() => expect(open()).toEqual(['shell', 'detail', 'certification']))
+  await expect.poll(open).toEqual(['shell', 'detail', 'certification'])
   isPending.value = false
 })
 
@@ -153,7 +153,7 @@ test('a guest who comes back without having signed in leaves the page', async ()
   requireLoginOnShow()
   await goBack()
   requireLoginOnShow()
-  await vi.waitFor(() => expect(open()).toEqual(['shell']))
+  await expect.poll(open).toEqual(['shell'])
 
   await relaunch(ORDER_12)
   requireLoginOnShow()
@@ -179,7 +179,7 @@ test('a session that ends under a page for users leads to the login page, once',
   // Without consent the page stays on top, and several calls find out about the end.
   tellLost()
   tellLost()
-  await vi.waitFor(() => expect(openDialogs()).toEqual([PAGE_PRIVACY_CONSENT]))
+  await expect.poll(openDialogs).toEqual([PAGE_PRIVACY_CONSENT])
   expect(open()).toEqual(['shell', 'detail'])
 })
 

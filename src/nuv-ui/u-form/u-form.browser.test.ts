@@ -53,7 +53,7 @@ test('what is wrong stands under its field until the model changes', async () =>
   expect(host.querySelectorAll('.u-cell__required')).toHaveLength(1)
 
   validate()
-  await vi.waitFor(() => expect(onValidate).toHaveBeenCalledWith(false, 'No city'))
+  await expect.poll(() => onValidate).toHaveBeenCalledWith(false, 'No city')
   await nextTick()
   expect(messages()).toEqual(['No name', 'No city'])
   expect(name.getAttribute('aria-invalid')).toBe('true')
@@ -67,7 +67,7 @@ test('a field that is left is checked alone', async () => {
   const { onValidate, messages, name } = mountForm({ validateTrigger: 'blur' })
   await userEvent.click(name)
   name.blur()
-  await vi.waitFor(() => expect(onValidate).toHaveBeenCalledWith(false, 'No name'))
+  await expect.poll(() => onValidate).toHaveBeenCalledWith(false, 'No name')
   await nextTick()
   expect(messages()).toEqual(['No name'])
 })
@@ -77,15 +77,13 @@ test('what a change itself brings up is not taken away with the rest', async () 
   model.name = 'A'
   await nextTick()
   model.name = ''
-  await vi.waitFor(() => expect(messages()).toEqual(['No name']))
+  await expect.poll(messages).toEqual(['No name'])
 })
 
 test('a toast shows the first problem by the order of the rows', async () => {
   const { messages, validate } = mountForm({ errorType: 'toast' })
   validate()
-  await vi.waitFor(() =>
-    expect(document.querySelector('.system-toast')!.textContent).toBe('No name'),
-  )
+  await expect.poll(() => document.querySelector('.system-toast')!.textContent).toBe('No name')
   expect(messages()).toEqual([])
 })
 
@@ -94,7 +92,7 @@ test('a schema that breaks down reports nothing about the fields', async () => {
   const broken = { validate: () => Promise.reject(new Error('offline')) }
   const { onValidate, messages, validate } = mountForm({ schema: broken })
   validate()
-  await vi.waitFor(() => expect(consoleError).toHaveBeenCalled())
+  await expect.poll(() => consoleError).toHaveBeenCalled()
   expect(onValidate).not.toHaveBeenCalled()
   expect(messages()).toEqual([])
 })

@@ -46,7 +46,7 @@ test('clearing keeps the focus, and leaving the field afterwards is told', async
   expect(document.activeElement).toBe(field)
 
   field.blur()
-  await vi.waitFor(() => expect(events.at(-1)).toEqual(['blur', '']))
+  await expect.poll(() => events.at(-1)).toEqual(['blur', ''])
 })
 
 test('a field that had no focus takes it when it is cleared, unless told not to', async () => {
@@ -60,8 +60,9 @@ test('a field that had no focus takes it when it is cleared, unless told not to'
   expect(document.activeElement).not.toBe(field)
 
   Object.assign(props, { modelValue: 'abc', focusWhenClear: true })
-  await vi.waitFor(() => host.querySelector('button')!.click())
-  await vi.waitFor(() => expect(document.activeElement).toBe(field))
+  await expect.poll(() => host.querySelector('button')).not.toBeNull()
+  host.querySelector('button')!.click()
+  await expect.poll(() => document.activeElement).toBe(field)
 })
 
 test('a change that the owner refuses does not stay', async () => {

@@ -9,5 +9,5 @@ test('tells one click for a tap that began on it, and none for another', async (
   mask.click()
   expect(onClick).not.toHaveBeenCalled()
   await dragFinger([200, 200], [200, 200])
-  await vi.waitFor(() => expect(onClick).toHaveBeenCalledOnce())
+  await expect.poll(() => onClick).toHaveBeenCalledOnce()
 })

@@ -18,13 +18,13 @@ function mountSearch(given: object = {}) {
 test('a tap on the hint starts the typing; left empty, the hint comes back', async () => {
   const { find, cover, onSearch } = mountSearch()
   await userEvent.click(cover()!)
-  await vi.waitFor(() => expect(document.activeElement).toBe(find('input')))
+  await expect.poll(() => document.activeElement).toBe(find('input'))
 
   await userEvent.keyboard('zeekr{Enter}')
   expect(onSearch).toHaveBeenCalledWith({ value: 'zeekr' })
   await userEvent.clear(find('input')!)
   find('input')!.blur()
-  await vi.waitFor(() => expect(cover()).toBeTruthy())
+  await expect.poll(cover).toBeTruthy()
 })
 
 test.each([{ focusWhenClear: true }, { focusWhenClear: false }])(

@@ -11,7 +11,7 @@ async function mountPad(given: object = {}) {
     ...given,
   })
   const canvas = host.querySelector('canvas')!
-  await vi.waitFor(() => expect(canvas.width).toBe(300 * devicePixelRatio))
+  await expect.poll(() => canvas.width).toBe(300 * devicePixelRatio)
   const [undo, redo, clear, confirm] = host.querySelectorAll('button')
   return {
     ...{ props, canvas, undo: undo!, redo: redo!, clear: clear! },
@@ -84,7 +84,7 @@ test('a sheet that becomes narrower takes the signature along whole', async () =
   const { canvas, props, write } = await mountPad()
   await write(120)
   props.width = 150
-  await vi.waitFor(() => expect(hasInk(canvas, 60)).toBe(true))
+  await expect.poll(() => hasInk(canvas, 60)).toBe(true)
   expect(hasInk(canvas, 120)).toBe(false)
 })
 

@@ -93,7 +93,8 @@ export async function dragFinger(
   for (const point of between(from, to, steps)) {
     time += STEP_MS
     await touch('touchMove', ...still, point)
-    await sleep(STEP_MS)
+    // The browser makes one move of all that come between two pictures.
+    await wait(PICTURE_MS)
   }
   await sleep(rest)
   await whileDown?.()

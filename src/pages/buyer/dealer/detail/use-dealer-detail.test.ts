@@ -24,7 +24,7 @@ test('the first cars come with the shop, and the others page by page', async () 
   await setLocale('en')
   const { shop, cars, pagerText } = effectScope().run(() => useDealerDetail(7))!
   await shop.load()
-  await vi.waitFor(() => expect(pagerText.value).toBe('1 / 3'))
+  await expect.poll(() => pagerText.value).toBe('1 / 3')
   expect(fetchDetail).toHaveBeenCalledTimes(1)
 
   await cars.loadMore()
@@ -35,7 +35,7 @@ test('the first cars come with the shop, and the others page by page', async () 
 
   // In another language all that is shown comes anew.
   await setLocale('ru')
-  await vi.waitFor(() => expect(fetchDetail).toHaveBeenCalledTimes(6))
+  await expect.poll(() => fetchDetail).toHaveBeenCalledTimes(6)
   expect(cars.rows.value).toHaveLength(45)
 })
 

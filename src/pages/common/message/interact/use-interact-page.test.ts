@@ -60,7 +60,7 @@ test('an answer speaks to whom it was meant for, and stays when the list fails o
 
   listed = comment('No', 'Yes', 'Hello')
   await setLocale('ru')
-  await vi.waitFor(() => expect(texts()).toEqual(['No', 'Yes', 'Hello', '@Li Wei Thanks!']))
+  await expect.poll(texts).toEqual(['No', 'Yes', 'Hello', '@Li Wei Thanks!'])
 })
 
 test('what was taken back stays away, also for whoever comes back in another language', async () => {

@@ -57,7 +57,7 @@ test('what is saved and not wanted is deleted, also when it arrives late', async
   photo.uploads[0]!.done('a')
   photo.uploads[1]!.done('b')
   await photo.save()
-  await vi.waitFor(() => expect(photo.saved.value).toBe(true))
+  await expect.poll(() => photo.saved.value).toBe(true)
   photo.leave()
   expect(deleted()).toEqual(['a', 'b'])
 })

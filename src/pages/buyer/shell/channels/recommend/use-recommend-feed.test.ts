@@ -80,7 +80,7 @@ test('what the cache holds shows at once, and stays when the backend cannot be r
   })
   const feed = feedOf()
   const loaded = feed.load()
-  await vi.waitFor(() => expect(feed.keys()).toBe('n1 u1 u2'))
+  await expect.poll(() => feed.keys()).toBe('n1 u1 u2')
   expect(feed.loading.value).toBe(false)
   await loaded
   expect([feed.keys(), !!feed.failure.value]).toEqual(['n1 u1 u2', false])

@@ -51,8 +51,11 @@ test('a dealer’s staff goes with the main account, and the shop is no longer f
   expect((await world.guest('GET /common/dealers/stats')).vehicleCount).toBe(total)
 })
 
-/** Columns that hold the id of a user: a new one is to bear such a name. */
-const SOMEBODY = /(user|owner|buyer|seller|sender|publisher)Id$|edBy$/i
+const THINGS =
+  /^(brand|category|client|conversation|dealer|device|event|item|model|order|parent|post|ref|root|series|vehicle)Id$/
+
+/** Whatever has an id and is no thing is a user, in new tables too. */
+const isSomebody = (column: string) => /(Id|By)$/.test(column) && !THINGS.test(column)
 
 const TRADE = 'the other side needs its papers'
 const CHAT = 'the other side still reads it'
@@ -87,8 +90,8 @@ test('of a deleted account only that stays which others need', async () => {
      from sqlite_master as tables join pragma_table_info(tables.name) as columns
      where tables.type = 'table' order by 1, 2`,
   )
-  // One row for each column that can name somebody, in new tables too.
-  const theirs = columns.filter(({ column }) => SOMEBODY.test(column))
+  // One row for each column that can name somebody.
+  const theirs = columns.filter(({ column }) => isSomebody(column))
   for (const { table, column } of theirs) {
     const keys = columns.filter((each) => each.table === table && each.pk && each.column !== 'id')
     const row = Object.fromEntries(keys.map((key) => [key.column, '']))

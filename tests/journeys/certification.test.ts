@@ -45,7 +45,19 @@ test('a new dealer is sent back, applies again on a bad line and comes to the sh
   await restoreNetwork(page)
   await says(page, 'The company name differs from the licence')
 
+  // The session ends while he writes.
   await field(page, 'Company name').fill('Foo Motors Co., Ltd.')
+  app.backend.db.run('update sessions set ended = 1')
+  await button(page, 'Submit certification again').click()
+  // A tap just after the button has changed is taken for the second of two quick ones.
+  const tapSignIn = async () => {
+    if (!page.url().includes('/login')) await button(page, 'Sign in now').click()
+    return page.url()
+  }
+  await expect.poll(tapSignIn, { interval: 1000 }).toContain('/login')
+  app.pass(60)
+  await signInByPhone(app, page, PHONE)
+  await isAt(page, CERTIFICATION)
   await button(page, 'Submit certification again').click()
   await says(page, 'Certification under review')
   app.pass(30)

@@ -68,8 +68,11 @@ export function useCertification() {
   const licence = useCertLicence()
   const inSight = useInSight()
 
-  // A form that the user is filling in stays as it is when the record is read anew.
+  /** What the form was last filled for. Whoever reads it anew, or only had to sign in again, goes on with it. */
+  let filledFor: CertState | undefined
   watch(state, () => {
+    if (!state.value || state.value === 'guest' || state.value === filledFor) return
+    filledFor = state.value
     const details = certification.record.value?.details
     if (state.value === 'none') void form.prefillFromAccount()
     if (!details) return
@@ -78,6 +81,7 @@ export function useCertification() {
   })
 
   onNextUser(() => {
+    filledFor = undefined
     form.fillFrom(DealerCertification)
     licence.clear()
   })

@@ -12,6 +12,7 @@ vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
 vi.mock('@/composables/app-log/breadcrumbs', () => ({ recordBreadcrumb: vi.fn() }))
 vi.mock('@/composables/actions/use-leave-page', () => ({ useLeavePage: () => leavePage }))
+vi.mock('@/composables/forms/on-next-user', () => ({ onNextUser: vi.fn() }))
 vi.mock('@/composables/loading/lacks-user', () => ({ lacksUser: () => false }))
 vi.mock('@/stores/session', () => ({ loadSession: vi.fn() }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))
@@ -49,10 +50,11 @@ test.each([
   expect(showToast).toHaveBeenCalledOnce()
 })
 
-test('what could not be saved stays to be sent again', async () => {
-  const { save, username, avatar } = await edit('Olga', '/media/me.jpg')
+test('what could not be saved stays to be sent again, also when the account is read anew', async () => {
+  const { profile, save, username, avatar } = await edit('Olga', '/media/me.jpg')
   vi.mocked(uploadOssFile).mockRejectedValueOnce(new ApiError(-1, ''))
   expect(await save()).toBe(false)
+  await profile.load()
   expect(updateProfile).not.toHaveBeenCalled()
   expect([username.value, avatar.value]).toEqual(['Olga', '/media/me.jpg'])
   expect(await save()).toBe(true)

@@ -5,6 +5,7 @@ import { uploadOssFile } from '@/api/object-storage'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -30,8 +31,13 @@ export function useProfileEditor() {
   const username = ref('')
   /** The local path of a picture that is not saved yet. */
   const pickedAvatarPath = ref('')
+  // Whoever only has to sign in again finds what he has changed.
+  let isFilled = false
+  onNextUser(() => (isFilled = false))
   watch(record, (saved) => {
-    username.value = saved?.nickname ?? ''
+    if (!saved || isFilled) return
+    isFilled = true
+    username.value = saved.nickname
     pickedAvatarPath.value = ''
   })
 

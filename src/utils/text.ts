@@ -22,8 +22,11 @@ export const placeText = (...regions: string[]): string =>
     ' ',
   )
 
-/** Keeps the direction of a text to itself, within one of another direction. */
-export const isolated = (text: string): string => `\u2068${text}\u2069`
+const FROM_THE_RIGHT = /[\p{Script=Arabic}\p{Script=Hebrew}]/u
+
+/** Keeps the direction of what people wrote to itself, within a text of ours. */
+export const isolated = (text: string): string =>
+  FROM_THE_RIGHT.test(text) ? `\u2068${text}\u2069` : text
 
 /** The first character, as an avatar without a picture shows it; "" for an empty text. */
 export function firstChar(text: string): string {

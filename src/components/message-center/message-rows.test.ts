@@ -36,9 +36,8 @@ test('rows are in the order of their time, and tell who has answered', () => {
   const at = (second: number) => ({ lastMessageAt: `2026-03-01T00:00:0${second}Z` })
   const items = [talk(1, at(1)), talk(2, at(3)), talk(3, at(1))].map((it) => conversationToItem(it))
   expect(rowsOfCat(items, 'inquiry').map(({ id }) => id)).toEqual([2, 1, 3])
-  expect(rowsOfCat([comment(1, 'Li')], 'interact')[0]!.preview).toBe(
-    '\u2068Li\u2069: \u2068No rust\u2069',
-  )
+  expect(rowsOfCat([comment(1, 'Li')], 'interact')[0]!.preview).toBe('Li: No rust')
+  expect(rowsOfCat([comment(1, 'علي')], 'interact')[0]!.preview).toBe('\u2068علي\u2069: No rust')
   expect(rowsOfCat([comment(1, '')], 'interact')[0]!.preview).toBe('No rust')
 })
 

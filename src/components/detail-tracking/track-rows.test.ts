@@ -20,7 +20,7 @@ test.each([
       ...{ ...at, eventTime: '2027-01-02T03:04:05Z', statusDesc: 'Loaded', location: 'Ningbo' },
       ...{ carrier: 'Ocean Line', transportType: 'SEA', eta: '2027-01-09T00:00:00Z' },
     },
-    'Loaded | 2027-01-02 03:04 · Ningbo · Ocean Line · Sea · ETA 2027-01-09 00:00 | map',
+    'Loaded | 2027-01-02 03:04 · Ningbo · Ocean Line · Sea · ETA 2027\u201101\u201109 00:00 | map',
   ],
   ['a place alone is not said twice', { location: 'Ningbo' }, 'Ningbo | '],
   ['only a point', at, 'In transit (this node has no description) |  | map'],

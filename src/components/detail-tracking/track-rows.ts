@@ -1,7 +1,7 @@
 import type { TrackingEvent } from '@/api/orders'
 import { translate, type MessageKey } from '@/locale/locale'
 import { dateTimeText } from '@/stores/time-texts'
-import { joinWithDots } from '@/utils/text'
+import { joinWithDots, unbrokenDate } from '@/utils/text'
 import { isLocated, type GeoPoint } from '../order-card/order-card-view'
 
 /** A stop on the way of an order. */
@@ -28,7 +28,7 @@ export function buildTrackRows(events: readonly TrackingEvent[]): TrackRowView[]
     const text = event.statusDesc || event.location
     if (!text && !locatable) return []
     const transportKey = TRANSPORT_LABEL_KEYS[event.transportType]
-    const eta = dateTimeText(event.eta)
+    const eta = unbrokenDate(dateTimeText(event.eta))
     return {
       key,
       place,

@@ -18,7 +18,7 @@ import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { approxUsdText } from '@/stores/price-texts'
 import { formatMileage } from '@/utils/number-format'
-import { joinNonEmpty, placeText } from '@/utils/text'
+import { joinNonEmpty, placeText, unbrokenDate } from '@/utils/text'
 
 // The texts of a used car's page, in the user's language and currency. Empty ones are not shown.
 
@@ -60,16 +60,13 @@ const countText = (count: number) => (count >= 0 ? String(count) : '')
 /** The message with its argument; "" without one. */
 const textWith = (key: MessageKey, argument: string) => argument && translate(key, [argument])
 
-/** A date in which no line ends. */
-const unbroken = (date: string) => date.replaceAll('-', '\u2011')
-
 export function buildUsedPriceSub(car: UsedCarDetail): string {
   return joinNonEmpty(
     [
       approxUsdText(car.price),
       textWith('buyerVehicleDetailUsed.priceTransfer', countText(car.transferCount)),
       textWith('buyerVehicleDetailUsed.priceKey', countText(car.keyCount)),
-      textWith('buyerVehicleDetailUsed.priceInsurance', unbroken(car.insuranceDueDate)),
+      textWith('buyerVehicleDetailUsed.priceInsurance', unbrokenDate(car.insuranceDueDate)),
     ],
     META_SEPARATOR,
   )

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { cutNetwork, restoreNetwork } from './network'
+import { cutNetwork, holdAnswers, restoreNetwork } from './network'
 import { button, field, isAt, pickFiles, says, signInByPhone } from './screen'
 import { tells } from './toasts'
 
 const CERTIFICATION = '/pages/merchant/certification/certification'
 const PHONE = '13900000002'
+const NO_LICENCE = 'Upload business license JPG / PNG, up to 20MB each'
 
 test('a new dealer is sent back, applies again on a bad line and comes to the shop while watching', async () => {
   const app = await startApp()
@@ -19,16 +20,18 @@ test('a new dealer is sent back, applies again on a bad line and comes to the sh
   // The number comes from the account, a moment after the form.
   await expect.poll(() => field(page, 'Contact phone').inputValue()).toBe(PHONE)
   await cutNetwork(page)
-  await pickFiles(
-    button(page, 'Upload business license JPG / PNG, up to 20MB each'),
-    'docs/home.png',
-  )
+  await pickFiles(button(page, NO_LICENCE), 'docs/home.png')
   await says(page, 'Upload failed')
   await button(page, 'Submit certification').click()
   await tells(page, 'Please upload the business license')
   await restoreNetwork(page)
+  // One that hangs is taken away, and another one picked.
+  const letUpload = await holdAnswers(page, '**/oss/upload*')
   await pickFiles(button(page, 'Upload again'), 'docs/home.png')
-  await page.getByText('Upload failed').waitFor({ state: 'hidden' })
+  await button(page, 'Uploading').waitFor()
+  await button(page, 'Delete').click()
+  await pickFiles(button(page, NO_LICENCE), 'docs/home.png')
+  letUpload()
   await says(page, 'Upload again')
 
   await cutNetwork(page)

@@ -14,12 +14,13 @@ export function useCertLicence() {
   const licenseKey = ref('')
   /** The picked file. */
   const picked = ref('')
+  let endUpload = () => {}
 
   const { busy: uploading, upload } = useActions({
     async upload(path: string) {
       picked.value = path
       try {
-        licenseKey.value = (await uploadOssFile(path)).key
+        licenseKey.value = (await uploadOssFile(path, ({ abort }) => (endUpload = abort))).key
       } catch (error) {
         // The stored photo counts on; without one, the picked file stays and can be tried again.
         if (licenseKey.value) picked.value = ''
@@ -51,7 +52,11 @@ export function useCertLicence() {
     /** What is shown did not arrive. */
     failed: computed(() => picked.value !== '' && !licenseKey.value && !uploading.value),
     pick,
-    clear: () => setExisting(''),
+    /** Takes the photo away, also while it is on its way. */
+    clear() {
+      setExisting('')
+      endUpload()
+    },
     setExisting,
   }
 }

@@ -31,6 +31,10 @@ test('a buyer narrows the new cars, opens one and chooses its paint and cabin', 
   await button(page, 'Filter · 2').waitFor()
 
   // Han: the second model is the electric one. It is left in two combinations only.
+  await cards(page).first().getByRole('button', { name: 'Configurations · 1' }).click()
+  await says(page, 'BYD Han EV 701 km Flagship')
+  await page.goBack()
+  await isAt(page, LIST)
   await cards(page).first().getByRole('button', { name: 'View details' }).click()
   await isAt(page, `${DETAIL}?id=3032&seriesId=303`)
   for (const [name, id] of [

@@ -2,7 +2,6 @@ import { onMounted } from 'vue'
 import { fetchNewSeriesList } from '@/api/new-cars'
 import { readApiCache } from '@/api/response-cache'
 import { useListLoader } from '@/composables/loading/use-list-loader'
-import { openNewSeries } from '@/composables/navigation/open-new-car'
 import { useBannerSlides } from '@/composables/shell/use-banner-slides'
 import { withDictLabels } from '@/composables/texts/dict-labels'
 import { currentLocale } from '@/locale/locale'
@@ -37,16 +36,15 @@ export function useNewCarList() {
   })
   const banners = useBannerSlides('app_new_car_top')
 
-  /** Opens the car whose price the card of a series shows. */
-  function openSeries(seriesId: number) {
+  /** What the models of a series are to have; undefined when all are there. */
+  function wantedModels() {
     const choice = filter.query()
     const isNarrowed = newFilterDirtyCount(choice) > 0
-    const wanted = isNarrowed ? buildNewSeriesQuery(choice, { page: 1, pageSize: 1 }) : undefined
-    return openNewSeries(seriesId, wanted)
+    return isNarrowed ? buildNewSeriesQuery(choice, { page: 1, pageSize: 1 }) : undefined
   }
 
   const load = () => Promise.all([list.load(), banners.load(), filter.loadOptions(), loadPreview()])
   onMounted(load)
 
-  return { filter, previewCount, list, banners, load, openSeries }
+  return { filter, previewCount, list, banners, load, wantedModels }
 }

@@ -24,13 +24,18 @@ async function findTrim(seriesId: number, filter?: NewCarSpuQuery): Promise<numb
  * Opens a trim of a series; false when it has none. A failed call has been told.
  *
  * @param filter of the list in which the series was tapped, which shows the price of what the filter asks for
+ * @param open another page of the trim than its own
  */
-export async function openNewSeries(seriesId: number, filter?: NewCarSpuQuery): Promise<boolean> {
+export async function openNewSeries(
+  seriesId: number,
+  filter?: NewCarSpuQuery,
+  open: (spuId: number, seriesId: number) => void = openNewVehicleDetail,
+): Promise<boolean> {
   if (seriesId <= 0) return false
   const askedFrom = pageStack().at(-1)
   const spuId = await tellWaiting(findTrim(seriesId, filter)).catch(() => undefined)
   // After a second tap, or when the user has gone elsewhere, no page may open on top.
   if (spuId === undefined || pageStack().at(-1) !== askedFrom) return true
-  openNewVehicleDetail(spuId, seriesId)
+  if (spuId > 0) open(spuId, seriesId)
   return spuId > 0
 }

@@ -59,6 +59,7 @@ export function followFinger(
   { axis, canFollow, start, move, end }: FingerHandlers,
 ): () => void {
   let from: Touch | undefined
+  let began = { at: 0, time: 0 }
   let following = false
   /** Two points of the way: the speed at the end is taken between them. */
   let earlier = { at: 0, time: 0 }
@@ -79,6 +80,7 @@ export function followFinger(
   function onStart(event: TouchEvent) {
     const touch = event.touches[0]!
     from = event.touches.length === 1 && !isOnPlayerBar(event.target, touch) ? touch : undefined
+    began = { at: along(touch), time: event.timeStamp }
   }
 
   function onMove(event: TouchEvent) {
@@ -117,8 +119,10 @@ export function followFinger(
     if (!following) return
     following = false
     const rested = event.timeStamp - latest.time > SPEED_WINDOW_MS
-    const time = latest.time - earlier.time
-    end(rested || !time ? 0 : (latest.at - earlier.at) / time)
+    // A busy phone may tell of a quick finger only once.
+    const since = latest === earlier ? began : earlier
+    const time = latest.time - since.time
+    end(rested || !time ? 0 : (latest.at - since.at) / time)
   }
 
   element.addEventListener('touchstart', onStart, { passive: true })

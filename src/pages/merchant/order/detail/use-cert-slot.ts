@@ -16,7 +16,10 @@ export function useCertSlot() {
     drawable: true,
   })
   const latest = computed(() => media.value.at(-1))
-  watch(media, ([first, next]) => first && next && removeRow(first.id))
+  watch(media, ([first, next]) => {
+    // A damaged one goes again, and the first one stays.
+    if (first && next && next.status !== 'uploading') removeRow(first.id)
+  })
 
   return {
     url: computed(() => latest.value?.url ?? ''),

@@ -10,7 +10,7 @@ const { chooseImages, uploadOssFile } = vi.hoisted(() => ({
 }))
 vi.mock('@/utils/choose-images', () => ({
   chooseImages,
-  openablePicture: async (path: string) => path,
+  openablePicture: async (path: string) => (path.includes('damaged') ? '' : path),
 }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile, tryResolveImageUrl: async () => '' }))
 
@@ -100,4 +100,12 @@ test('a paper is replaced by the next pick, also by one that fails', async () =>
   form.uploads.at(-1)!.done('sharper')
   await settle()
   expect(form.request()).toMatchObject({ regCertKey: 'sharper' })
+})
+
+test('a damaged picture leaves the paper that was there', async () => {
+  const form = await withPapers(setUp())
+  form.offline.value = true
+  chooseImages.mockResolvedValueOnce({ paths: ['/damaged.jpg'], sizes: [1] })
+  await form.regCert.pick()
+  expect(form.request()).toMatchObject({ regCertKey: 'paper-1' })
 })

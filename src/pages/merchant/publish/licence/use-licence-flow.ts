@@ -7,7 +7,7 @@ import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { goBack, openPage, replacePage } from '@/platform/pages/navigation'
 import { onPageShow, onPageUnload } from '@/platform/pages/page-hooks'
-import { chooseImages } from '@/utils/choose-images'
+import { chooseImages, openablePicture } from '@/utils/choose-images'
 import { PAGE_LICENCE_CAMERA, PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { checkLicenceImage, licenceDraft } from '../licence-draft'
@@ -70,7 +70,9 @@ export function useLicenceFlow() {
     if (!paths[0]) return
     const problem = checkLicenceImage(paths[0], sizes[0]!)
     if (problem) return showToast(translate(problem))
-    path = paths[0]
+    const picked = await openablePicture(paths[0])
+    if (!picked) return
+    path = picked
     photo.take(path)
     await recognize()
   }

@@ -115,3 +115,19 @@ test('who buys the same again is not led to an order that is paid or cancelled b
   await order(page)
   expect(await ordered()).toHaveLength(3)
 })
+
+test('an order whose reply was lost is found again, though its buyer’s profile came later than that', async () => {
+  const app = await startApp()
+  const ordered = await watchOrders(app)
+  const page = await app.openAs(TIMUR, checkoutOf('service:1:1'))
+  const profile = '**/auth/me*'
+  await page.route(profile, (route) => route.fulfill({ json: { code: 500, message: 'Busy' } }))
+  await page.reload()
+  await loseReply(page, '/checkout/submit')
+  await button(page, 'Submit order').click()
+  await page.unroute(profile)
+  await page.waitForResponse(profile)
+  await tells(page, 'Network error, please try again later')
+  await order(page)
+  expect(await ordered()).toEqual(['1×1'])
+})

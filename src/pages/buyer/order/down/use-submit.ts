@@ -6,11 +6,13 @@ import { useQuestion } from '@/composables/actions/use-question'
 import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
 import { logAppError } from '@/composables/app-log/record-log'
 import { onNextUser } from '@/composables/forms/on-next-user'
+import { tellWaiting } from '@/composables/loading/tell-waiting'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { usePage } from '@/platform/pages/page-hooks'
 import { stack } from '@/platform/pages/page-stack'
 import { ordersChangedTick } from '@/stores/order-signals'
+import { knownUserId } from '@/stores/session'
 import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import type { CheckoutOutcome } from './submissions'
@@ -73,6 +75,8 @@ export function useSubmit(
 
   const { busy: submitting, submit } = useActions({
     async submit() {
+      // An order without an answer is remembered by its buyer.
+      await tellWaiting(knownUserId())
       const earlier = await findPlacedOrders(thisPage())
       const obstacle = earlier ? '' : await findObstacle()
       if (obstacle) {

@@ -1,7 +1,7 @@
 import { effectScope, type Ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ChatMessageRecord, fetchConversationMessages, markMessagesRead } from '@/api/conversations'
-import { isGuest, sessionUserId } from '@/stores/session'
+import { isGuest, knownUserId, sessionUserId } from '@/stores/session'
 import { fillHoles } from '@/utils/record'
 import { message } from './testing'
 import { useChatHistory } from './use-chat-history'
@@ -18,7 +18,7 @@ vi.mock('@/composables/messages/use-unread-total', () => ({
 }))
 vi.mock('@/stores/session', async () => {
   const { ref } = await import('vue')
-  const session = { sessionNickname: ref(''), knownUserId: async () => 1 }
+  const session = { sessionNickname: ref(''), knownUserId: vi.fn(async () => 1) }
   return { ...session, isGuest: ref(false), sessionUserId: ref(1) }
 })
 
@@ -68,6 +68,20 @@ test('a chat begins with its newest messages and reads on to its first one', asy
   await loadMore()
   expect(ids()).toEqual(upTo(65))
   expect([isComplete.value, asked()]).toEqual([true, [1, 2, 3, 4]])
+})
+
+test('whose a message is shows only once it is known who reads', async () => {
+  stored = upTo(3)
+  const { source, refreshNew } = await openChat()
+  stored = upTo(4)
+  let tell!: (userId: number) => void
+  vi.mocked(knownUserId).mockReturnValueOnce(new Promise((resolve) => (tell = resolve)))
+  const refreshed = refreshNew()
+  await vi.waitFor(() => expect(tell).toBeDefined())
+  expect(source.value).toHaveLength(3)
+  tell(2)
+  await refreshed
+  expect(source.value.at(-1)).toMatchObject({ id: 4, out: true })
 })
 
 test('however many messages have come meanwhile, all of them are there', async () => {

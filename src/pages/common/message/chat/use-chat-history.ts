@@ -11,7 +11,7 @@ import { getSessionId } from '@/api/tokens'
 import { reportMistake } from '@/composables/actions/report-mistake'
 import { buildChatMessages, type ChatMessage } from '@/composables/chat/chat-message'
 import { bumpUnreadChanged, refreshUnreadCounts } from '@/composables/messages/use-unread-total'
-import { isGuest, knownUserId, sessionUserId } from '@/stores/session'
+import { isGuest, knownUserId } from '@/stores/session'
 import { parseDateTime } from '@/utils/date-format'
 import { inTurn } from '@/utils/in-turn'
 import { insertRowByTime, joinHistory } from './join-history'
@@ -61,9 +61,11 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     const fetchRows = () => fetchPage(conversationId, { page, pageSize: HISTORY_PAGE_SIZE })
     const isAwaited = loading.value || loadingMore.value
     const { list, total } = await (isAwaited ? fetchRows() : quietly(fetchRows))
+    // Which ones are the user's own shows only when it is known who that is.
+    const userId = await knownUserId()
     if (load !== loads || session !== getSessionId()) return undefined
     return {
-      rows: buildChatMessages(list, sessionUserId.value),
+      rows: buildChatMessages(list, userId),
       hasMore: page * HISTORY_PAGE_SIZE < total,
     }
   }
@@ -133,7 +135,6 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     loading.value = conversationId > 0 && !isGuest.value
     if (!loading.value) return
     try {
-      await knownUserId()
       await readInTurn()
     } catch (error) {
       reportMistake(error)

@@ -52,7 +52,7 @@ export type MediaUploader = ReturnType<typeof useMediaUploader>
  * @example
  * const { media, canAdd, pickImages, removeRow, keys } = useMediaUploader({
  *   maxImages: 12,
- *   prepare: shrinkImage,
+ *   prepare: shrinkPhoto,
  *   fields: (index) => ({ category: index === 0 ? 'main' : 'side' }),
  * })
  */

@@ -118,6 +118,16 @@ test('the first tap into a figure selects it, the next places the cursor, and so
   field.focus()
   await userEvent.keyboard('5')
   expect(field.value).toBe('5')
+
+  // The same, and its form takes the focus from it meanwhile, of which no event tells.
+  field.dispatchEvent(new FocusEvent('blur'))
+  const hideEvent = (event: Event) => event.stopImmediatePropagation()
+  field.addEventListener('blur', hideEvent, { capture: true, once: true })
+  field.blur()
+  await nextTick()
+  field.focus()
+  await userEvent.keyboard('6')
+  expect(field.value).toBe('6')
 })
 
 test('a text is not selected by the tap into it', async () => {

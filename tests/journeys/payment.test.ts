@@ -68,7 +68,7 @@ test('a buyer copies where to transfer, sends receipts, and sends better ones af
   await pickFiles(button(page, 'Add photo'), {
     ...{ name: 'receipt.png', mimeType: 'image/png', buffer: Buffer.from('no picture') },
   })
-  await tells(page, 'A receipt is a JPEG, PNG or WebP picture that can be opened')
+  await tells(page, 'This photo cannot be opened, please choose another one')
   await pickReceipts(page)
   await raisePrice(app)
   await button(page, 'Submit receipt').click()

@@ -15,9 +15,6 @@ import { fillHoles } from '@/utils/record'
 import { useProofUpload } from './use-proof-upload'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
-vi.mock('@/platform/device/pictures', () => ({
-  commonPicture: async (path: string) => (path === '/no-picture' ? '' : path),
-}))
 vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))
 vi.mock('@/api/payments', async (original) => ({
@@ -88,7 +85,7 @@ test.each([
 test('as many are picked as there is room for, and what is picked is sent in its order', async () => {
   const { payment, reload, receipts } = receiptsOf(paymentWith('REVIEW', 3))
   await receipts.onPick()
-  expect(chooseImages).toHaveBeenCalledWith({ count: 2 })
+  expect(chooseImages).toHaveBeenCalledWith({ count: 2, drawable: true })
   expect(receipts.view).toMatchObject({
     pending: ['/a', '/b'],
     countText: '2 selected (up to 5) — tap the button below to submit',
@@ -135,14 +132,6 @@ test('a sum that its buyer has not seen is shown first, and settled by the next 
   expect(receipts.view.pending).toHaveLength(5)
   await receipts.onSubmit()
   expect(submitPaymentProof).toHaveBeenCalledOnce()
-})
-
-test('what nobody could read is not taken for a receipt', async () => {
-  const { receipts } = receiptsOf(paymentWith('PENDING', 0))
-  vi.mocked(chooseImages).mockResolvedValue({ paths: ['/no-picture', '/a'], sizes: [] })
-  await receipts.onPick()
-  expect(receipts.view.pending).toEqual(['/a'])
-  expect(showToast).toHaveBeenCalledOnce()
 })
 
 test('a picture that does not get through drops the others, and the payment is read anew', async () => {

@@ -4,7 +4,6 @@ import { fetchPaymentOrder, submitPaymentProof, type PaymentOrder } from '@/api/
 import { getSessionId } from '@/api/tokens'
 import { useActions } from '@/composables/actions/use-actions'
 import { translate } from '@/locale/locale'
-import { commonPicture } from '@/platform/device/pictures'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
 import {
@@ -98,10 +97,7 @@ export function useProofUpload(
     const id = paymentId()
     if (submitting.value || room() <= 0) return
     if (pending.value.length === 0) provenSum = sumOf(payment())
-    const chosen = await chooseImages({ count: room() })
-    const pictures = await Promise.all(chosen.paths.map(commonPicture))
-    const paths = pictures.filter(Boolean)
-    if (paths.length < pictures.length) showToast(translate('buyerOrderPayment.receiptUnreadable'))
+    const { paths } = await chooseImages({ count: room(), drawable: true })
     // While the picker was open, another payment may have come, or this one may take fewer by now.
     if (paymentId() !== id || submitting.value) return
     pending.value = [...pending.value, ...paths.slice(0, room())]

@@ -15,7 +15,7 @@ export const joinWithDots = (facts: readonly string[]): string =>
     `${NO_BREAK_SPACE}· `,
   )
 
-/** A date in which no line ends, to stand behind other words. */
+/** A date in which no line ends, as browsers do behind a hyphen. */
 export const unbrokenDate = (date: string): string => date.replaceAll('-', '\u2011')
 
 /** Where something is, the widest region first. A city that is a province of its own, as Shanghai, is named once. */

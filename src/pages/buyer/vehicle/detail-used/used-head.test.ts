@@ -5,6 +5,7 @@ import { loadDictConfig } from '@/composables/texts/dict-labels'
 import { setLocale } from '@/locale/locale'
 import { setCurrency } from '@/stores/currency'
 import { fillHoles } from '@/utils/record'
+import { unbrokenDate } from '@/utils/text'
 import {
   buildStatusStamp,
   buildUsedBandCells,
@@ -87,7 +88,7 @@ test('only what is known is told, and no transfer is something to know', () => {
   const textsOf = (facts: Partial<UsedCarDetail>) =>
     buildUsedBandCells(car(facts)).map(({ text }) => text)
   expect(textsOf({ transferCount: 0 })).toEqual(['35k km', '0'])
-  expect(textsOf({ mileage: 0, regDate: '2023-04-01' })).toEqual(['2023-04-01'])
+  expect(textsOf({ mileage: 0, regDate: '2023-04-01' })).toEqual([unbrokenDate('2023-04-01')])
 
   expect(buildUsedSpecRows(car({}))).toEqual([
     { label: 'Model name', value: 'L7 Max' },

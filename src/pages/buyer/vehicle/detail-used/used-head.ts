@@ -94,7 +94,7 @@ export const USED_BAND_CELLS: readonly BandCellDef<UsedCarDetail>[] = [
   {
     icon: 'calendar-line',
     labelKey: 'buyerVehicleDetailUsed.infoRegDate',
-    valueOf: (car) => car.regDate,
+    valueOf: (car) => unbrokenDate(car.regDate),
   },
   {
     icon: 'dashboard',

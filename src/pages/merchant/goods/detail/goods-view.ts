@@ -4,7 +4,7 @@ import { dictLabel } from '@/composables/texts/dict-labels'
 import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { dateTimeText } from '@/stores/time-texts'
 import { formatMileage } from '@/utils/number-format'
-import { joinNonEmpty } from '@/utils/text'
+import { joinNonEmpty, unbrokenDate } from '@/utils/text'
 import { findVehicleStatusTag, VEHICLE_AUDIT_TAGS, type GoodsStateTone } from './vehicle-states'
 
 // What a merchant reads of a car of their own, in the user's language. Empty texts are left out.
@@ -54,7 +54,7 @@ export const goodsMetaCells = (car: DealerVehicle): SpecRow[] =>
 
 export const goodsOverviewCells = (car: DealerVehicle): SpecRow[] =>
   rowsOf([
-    ['buyerVehicleDetailUsed.infoRegDate', car.regDate],
+    ['buyerVehicleDetailUsed.infoRegDate', unbrokenDate(car.regDate)],
     ['common.mileage', mileageOf(car)],
     ['common.gearbox', dictLabel('gearboxTypes', car.gearboxType)],
   ])

@@ -17,7 +17,8 @@ async function openCheckout(page: Page, units: string) {
 
 /** Orders, and is led to the payment. */
 async function order(page: Page) {
-  await button(page, 'Submit order').click()
+  // By key: of two taps at one place, with a sheet that goes between them, a quick second one counts for nothing.
+  await button(page, 'Submit order').press('Enter')
   await says(page, 'Amount due')
 }
 

@@ -14,7 +14,7 @@ import { chooseImages } from '@/utils/choose-images'
 import { fillHoles } from '@/utils/record'
 import { useProofUpload } from './use-proof-upload'
 
-vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn(), hideToast: vi.fn() }))
 vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
 vi.mock('@/api/object-storage', () => ({ uploadOssFile: vi.fn() }))
 vi.mock('@/api/payments', async (original) => ({

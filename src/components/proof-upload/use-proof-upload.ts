@@ -3,6 +3,7 @@ import { uploadOssFile } from '@/api/object-storage'
 import { fetchPaymentOrder, submitPaymentProof, type PaymentOrder } from '@/api/payments'
 import { getSessionId } from '@/api/tokens'
 import { useActions } from '@/composables/actions/use-actions'
+import { tellWaiting } from '@/composables/loading/tell-waiting'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
@@ -59,36 +60,36 @@ export function useProofUpload(
     return false
   }
 
+  async function send(id: number) {
+    const paths = pending.value
+    const sum = provenSum
+    const session = getSessionId()
+    if (id <= 0 || paths.length === 0 || !(await isStillAsked(sum, id))) return false
+    let sentCount = 0
+    let kept: readonly string[] = []
+    try {
+      const files: string[] = []
+      for (const path of paths) {
+        files.push((await uploadOssFile(path)).key)
+        // Whoever signs in meanwhile has no part in this payment.
+        if (getSessionId() !== session) return false
+      }
+      // On a slow line they take their time, in which the price may change.
+      if (!(await isStillAsked(sum, id))) {
+        kept = paths
+        return false
+      }
+      await submitPaymentProof(id, { files })
+      sentCount = files.length
+    } finally {
+      if (paymentId() === id) pending.value = kept
+      const isShown = (await reload()) !== false
+      if (sentCount > 0 && !isShown) showToast(receiptCountText(sentCount, 0, true))
+    }
+  }
+
   const { isBusy, submit } = useActions(
-    {
-      async submit(id: number) {
-        const paths = pending.value
-        const sum = provenSum
-        const session = getSessionId()
-        if (id <= 0 || paths.length === 0 || !(await isStillAsked(sum, id))) return false
-        let sentCount = 0
-        let kept: readonly string[] = []
-        try {
-          const files: string[] = []
-          for (const path of paths) {
-            files.push((await uploadOssFile(path)).key)
-            // Whoever signs in meanwhile has no part in this payment.
-            if (getSessionId() !== session) return false
-          }
-          // On a slow line they take their time, in which the price may change.
-          if (!(await isStillAsked(sum, id))) {
-            kept = paths
-            return false
-          }
-          await submitPaymentProof(id, { files })
-          sentCount = files.length
-        } finally {
-          if (paymentId() === id) pending.value = kept
-          const isShown = (await reload()) !== false
-          if (sentCount > 0 && !isShown) showToast(receiptCountText(sentCount, 0, true))
-        }
-      },
-    },
+    { submit: (id: number) => tellWaiting(send(id)) },
     { keyOf: (id) => id },
   )
   const submitting = computed(() => isBusy(paymentId()))

@@ -8,7 +8,7 @@ import { useAftersale } from './use-aftersale'
 
 const leavePage = vi.fn()
 const { openDispute } = vi.hoisted(() => ({ openDispute: vi.fn() }))
-vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn(), hideToast: vi.fn() }))
 vi.mock('@/utils/choose-images', () => ({ chooseImages: vi.fn() }))
 vi.mock('@/composables/app-log/breadcrumbs', () => ({ recordBreadcrumb: vi.fn() }))
 vi.mock('@/composables/actions/use-leave-page', () => ({ useLeavePage: () => leavePage }))

@@ -8,6 +8,7 @@ import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
+import { tellWaiting } from '@/composables/loading/tell-waiting'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -71,7 +72,8 @@ export function useAftersale(orderId: number) {
     async submit() {
       const text = description.value.trim()
       if (!text) return refuse('buyerOrderAftersale.descRequired')
-      await openDispute(orderId, { description: text, imageKeys: await uploadPictures() })
+      const imageKeys = await tellWaiting(uploadPictures())
+      await openDispute(orderId, { description: text, imageKeys })
       showToast(translate('buyerOrderAftersale.submitted'))
       await leavePage()
     },

@@ -40,7 +40,10 @@ test('a keyword finds parts of words in any script, and codes by their beginning
       find(keyword).map(({ id }) => id),
       keyword,
     ).toEqual(ids)
-  expect(textQuery({ db } as Backend, 'cars', [])).toBeUndefined()
+  const queryOf = (keyword: string) => textQuery({ db } as Backend, 'cars', wordsOf(keyword))
+  expect(queryOf('')).toBeUndefined()
+  // Each letter is looked up in the whole index: a thousand times the same one kept everybody waiting.
+  expect(queryOf('l L l 7')).toBe(queryOf('l 7'))
 
   db.update('cars', song, { search: '汉' })
   expect([find('宋'), find('汉')]).toEqual([[], [{ id: song }]])

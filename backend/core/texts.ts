@@ -33,8 +33,10 @@ const plain = (text: string) => text.toLowerCase().replaceAll('ё', 'е')
 export const searchText = (...parts: (string | Texts)[]): string =>
   plain(parts.flatMap((part) => (typeof part === 'string' ? part : Object.values(part))).join(' '))
 
-/** The words of a keyword, to be looked for in a `search` column. */
-export const wordsOf = (keyword = ''): string[] => plain(keyword).split(/\s+/).filter(Boolean)
+/** The words of a keyword, each to be looked for once in a `search` column. */
+export const wordsOf = (keyword = ''): string[] => [
+  ...new Set(plain(keyword).split(/\s+/).filter(Boolean)),
+]
 
 /**
  * What somebody looks for, as a JSON list of words. In a short list a record fits when its `search` column holds them

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { findFile, keepFile } from '../files/store'
 import { CAPTCHA, startWorld, type World } from '../testing/world'
 import { deleteUser } from './deletion'
 
@@ -108,6 +109,22 @@ test('of a deleted account only that stays which others need', async () => {
   )
   // An order keeps where it went, and so does a mail.
   expect(named.map(({ table }) => table)).toEqual(['orders', 'outbox'])
+})
+
+test('a deleted account takes its picture along, and never one of somebody else', async () => {
+  const { backend, signIn } = await startWorld()
+  const [timur, omar] = [signIn('timur@example.com'), signIn('omar@example.com')]
+  const { userId: timurId } = await timur('GET /common/auth/me')
+  const { userId: omarId } = await omar('GET /common/auth/me')
+  const picture = { name: 'me.png', type: 'image/png', bytes: Buffer.from('picture') }
+  const { key } = keepFile(backend, omarId, picture)
+  for (const client of [timur, omar])
+    await client('PUT /user/profile', { nickname: 'Somebody', avatar: key })
+
+  deleteUser(backend, timurId)
+  expect(findFile(backend, key)).toBeDefined()
+  deleteUser(backend, omarId)
+  expect(findFile(backend, key)).toBeUndefined()
 })
 
 test('a frozen account learns why it is signed out', async () => {

@@ -47,8 +47,9 @@ export function deleteUser(backend: Backend, id: number): void {
   const { db, domains } = backend
   const { email, phone, avatar } = findUser(backend, id)!
   db.run('delete from codes where target in (:email, :phone)', { email, phone })
+  // A profile may show a picture of somebody else, as that of a shop.
   const picture = findFile(backend, avatar)
-  if (picture) db.whenStored(() => void removeFile(backend, picture))
+  if (picture?.ownerId === id) db.whenStored(() => void removeFile(backend, picture))
   db.update('users', id, {
     status: USER_DELETED,
     deletedAt: timeFromNow(backend),

@@ -7,12 +7,9 @@ import { findFile, pathOf } from './store'
 
 const PICTURE_FORMATS = ['jpeg', 'png', 'webp']
 
-/** Whether the platform's people can look at it: a photo or screenshot that is there to its last line. */
-export async function isPicture(backend: Backend, key: string): Promise<boolean> {
-  const file = findFile(backend, key)
-  if (!file) return false
+async function opens(path: string): Promise<boolean> {
   try {
-    const picture = sharp(pathOf(backend, file.id), { failOn: 'error' })
+    const picture = sharp(path, { failOn: 'error' })
     const { format } = await picture.metadata()
     if (!PICTURE_FORMATS.includes(format)) return false
     await picture.resize(16).raw().toBuffer()
@@ -20,6 +17,20 @@ export async function isPicture(backend: Backend, key: string): Promise<boolean>
   } catch {
     return false
   }
+}
+
+let lastOpened: Promise<unknown> = Promise.resolve()
+
+/**
+ * Whether the platform's people can look at it: a photo or screenshot that is there to its last line. One is opened after
+ * the other, since a small file can hold a picture that takes most of a gigabyte.
+ */
+export async function isPicture(backend: Backend, key: string): Promise<boolean> {
+  const file = findFile(backend, key)
+  if (!file) return false
+  const isOpened = lastOpened.then(() => opens(pathOf(backend, file.id)))
+  lastOpened = isOpened
+  return isOpened
 }
 
 /** Some scanners put a few bytes before the mark. */

@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest'
+import sharp from 'sharp'
+import { expect, onTestFinished, test } from 'vitest'
 import { createTokens } from '../accounts/sessions'
 import { startWorld, type World } from '../testing/world'
+import { isPicture } from './contents'
+import { keepFile } from './store'
 
 async function upload({ backend, server }: World, name: string, content: string) {
   const { token } = createTokens(backend, 1)
@@ -54,6 +57,23 @@ test('no upload can run as a page', async () => {
       'content-disposition': expect.stringMatching(/^attachment/),
     })
   }
+})
+
+test('however many pictures are checked, one is in memory', async () => {
+  const { backend } = await startWorld()
+  const create = { width: 2000, height: 2000, channels: 3, background: 'teal' } as const
+  const bytes = await sharp({ create }).jpeg().toBuffer()
+  const { key } = keepFile(backend, 1, { name: 'receipt.jpg', type: 'image/jpeg', bytes })
+  let most = 0
+  const count = () => {
+    const { queue, process } = sharp.counters()
+    most = Math.max(most, queue + process)
+  }
+  sharp.queue.on('change', count)
+  onTestFinished(() => void sharp.queue.off('change', count))
+  const checks = Array.from({ length: 6 }, () => isPicture(backend, key))
+  expect(await Promise.all(checks)).not.toContain(false)
+  expect(most).toBe(1)
 })
 
 test('only its owner takes a file away', async () => {

@@ -5,6 +5,9 @@ import { findFile, pathOf } from './store'
 
 // What a file is by its bytes: its name says what its sender likes.
 
+// Otherwise a hundred pictures stay in memory for another look, each as large as it is drawn.
+sharp.cache(false)
+
 const PICTURE_FORMATS = ['jpeg', 'png', 'webp']
 
 async function opens(path: string): Promise<boolean> {

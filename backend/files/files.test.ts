@@ -59,10 +59,10 @@ test('no upload can run as a page', async () => {
   }
 })
 
-test('however many pictures are checked, one is in memory', async () => {
+test('however many pictures are checked, one is in memory, and none stays there', async () => {
   const { backend } = await startWorld()
   const create = { width: 2000, height: 2000, channels: 3, background: 'teal' } as const
-  const bytes = await sharp({ create }).jpeg().toBuffer()
+  const bytes = await sharp({ create }).jpeg({ progressive: true }).toBuffer()
   const { key } = keepFile(backend, 1, { name: 'receipt.jpg', type: 'image/jpeg', bytes })
   let most = 0
   const count = () => {
@@ -74,6 +74,7 @@ test('however many pictures are checked, one is in memory', async () => {
   const checks = Array.from({ length: 6 }, () => isPicture(backend, key))
   expect(await Promise.all(checks)).not.toContain(false)
   expect(most).toBe(1)
+  expect(sharp.cache().items.current).toBe(0)
 })
 
 test('only its owner takes a file away', async () => {

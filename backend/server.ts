@@ -14,7 +14,7 @@ import { newRequestId, serveApi } from './core/http'
 import { laterSchema, startLater } from './core/later'
 import { serveEvents } from './core/realtime'
 import { createSockets } from './core/sockets'
-import { openState } from './core/state'
+import { FILES_FOLDER, openState } from './core/state'
 import { domains } from './domains'
 import { DEFAULT_SETTINGS, type Settings } from './settings'
 
@@ -45,7 +45,7 @@ function openBackend(settings: Settings, clock: Clock): Backend {
     clock,
     secret,
     filesFolder: stateFolder
-      ? join(stateFolder, 'files')
+      ? join(stateFolder, FILES_FOLDER)
       : join(tmpdir(), `velmor-${randomUUID()}`),
     domains,
     routes: new Map(routes.map((route) => [`${route.method} ${route.path}`, route])),

@@ -1,4 +1,12 @@
-import { mkdtempSync, readdirSync, rmSync } from 'node:fs'
+import {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { gunzipSync } from 'node:zlib'
@@ -31,9 +39,15 @@ test('a restart forgets nothing, what was planned included', async () => {
   expect(list[0]).toMatchObject({ content: 'Hello', replies: [{}] })
   await second.server.close()
 
-  // A program with other tables starts afresh, and keeps the old file beside its own.
+  // A program with other tables starts afresh, and keeps the old file and its uploads beside its own.
+  const { filesFolder } = second.backend
+  mkdirSync(filesFolder, { recursive: true })
+  writeFileSync(join(filesFolder, '1'), 'Paid')
   openState('create table other (id integer)', stateFolder).db.close()
-  expect(readdirSync(stateFolder).filter((name) => /^velmor-.*\.db$/.test(name))).toHaveLength(1)
+  const kept = readdirSync(stateFolder).filter((name) => /^velmor-.*\.db(-files)?$/.test(name))
+  expect(kept).toHaveLength(2)
+  expect(readFileSync(join(stateFolder, kept.sort()[1]!, '1'), 'utf8')).toBe('Paid')
+  expect(existsSync(filesFolder)).toBe(false)
   rmSync(stateFolder, { recursive: true })
 })
 

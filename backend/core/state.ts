@@ -1,10 +1,12 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { existsSync, mkdirSync, renameSync } from 'node:fs'
-import { join } from 'node:path'
+import { dirname, join } from 'node:path'
 import { timeText } from './clock'
 import { openDatabase, type Database } from './database'
 
 export const STATE_FILE = 'velmor.db'
+/** Where uploaded files lie beside it, by the numbers that it gives them. */
+export const FILES_FOLDER = 'files'
 
 /** A number for the tables as they are now; it changes with any of them. */
 function versionOf(schema: string): number {
@@ -16,14 +18,18 @@ const storedVersion = (db: Database) =>
 
 const isEmpty = (db: Database) => !db.one('select 1 from sqlite_master')
 
-/** Opens the state file. One with other tables, or whose first start broke off, is set aside under the present time. */
+/**
+ * Opens the state file. One with other tables, or whose first start broke off, is set aside under the present time, with
+ * its uploaded files: those of the new one get the same numbers.
+ */
 function openFile(file: string, version: number): Database {
   const db = openDatabase(file)
   if (storedVersion(db) === version || isEmpty(db)) return db
   db.close()
   const aside = file.replace(/\.db$/, `-${timeText(Date.now()).replaceAll(':', '')}.db`)
-  for (const part of ['', '-wal', '-shm'])
-    if (existsSync(file + part)) renameSync(file + part, aside + part)
+  const move = (from: string, to: string) => existsSync(from) && renameSync(from, to)
+  for (const part of ['', '-wal', '-shm']) move(file + part, aside + part)
+  move(join(dirname(file), FILES_FOLDER), `${aside}-${FILES_FOLDER}`)
   console.log(`The state is from another version: kept as ${aside}, starting with a new one`)
   return openDatabase(file)
 }

@@ -120,6 +120,11 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   await button(dealer, 'Confirm vehicle').click()
   await send()
   await tells(dealer, 'Please select the departure port, or')
+  // Roubles are asked for; a dealer reckons in yuan.
+  const finalPrice = onTop(dealer).getByRole('dialog').getByRole('textbox')
+  await finalPrice.fill('205000')
+  await says(dealer, '≈ ¥17,917')
+  await finalPrice.fill('')
   await paper('Departure port').click()
   await dealer.getByRole('option', { name: 'Shanghai' }).click()
   await pickFiles(paper('Vehicle registration'), PHOTO)

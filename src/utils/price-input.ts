@@ -5,14 +5,10 @@ const HUNDREDTHS = /^([\d,]*\.\d\d)\d+$/
 
 /**
  * What a typed or pasted text has of a price with two decimals at most. Commas stay: whether one marks thousands or
- * decimals shows only by what follows. So does what is no price, since a part of it would be another one. "12.8万" is
- * written out, which would be 12.8 without its last letter.
+ * decimals shows only by what follows. So does what is no price, since a part of it would be another one.
  */
 export function sanitizePriceInput(typed: string): string {
-  const written = plainNumberText(typed)
-  const inFull = parseAmountText(/[\d.,]+万/.exec(written)?.[0] ?? '')
-  if (inFull) return String(inFull)
-  const plain = written.replace(/[^\d.,]/g, '')
+  const plain = plainNumberText(typed).replace(/[^\d.,]/g, '')
   if (plain === '.' || plain === ',') return ''
   const price = plain.replace(HUNDREDTHS, '$1')
   return Number.isNaN(parseAmountText(price)) ? price : price.slice(0, MAX_LENGTH)

@@ -26,11 +26,10 @@ export function parseDecimalText(typed: string): number {
   return Number.isNaN(number) ? readGroups(figure) : number
 }
 
-/** The same for a sum or a count: "1,200" is 1200, only "12,5" and "12,50" are decimals, and "1.2万" is 12,000. */
+/** The same for a sum or a count: "1,200" is 1200, and only "12,5" and "12,50" are decimals. */
 export function parseAmountText(typed: string): number {
   const figure = figureIn(typed)
-  const number = /,\d{3}/.test(figure) ? readGroups(figure) : readDecimal(figure)
-  return /\d[.,]?万/.test(plainNumberText(typed)) ? Math.round(number * 1_000_000) / 100 : number
+  return /,\d{3}/.test(figure) ? readGroups(figure) : readDecimal(figure)
 }
 
 /** A field is filled with something else than the figure that it is for. */

@@ -26,7 +26,7 @@ async function read(buyer: Client, id: number): Promise<string> {
   return written.join('\n')
 }
 
-test('a contract stays in the language in which it was drawn up, and bears the day in China', async () => {
+test('a contract stays in the language in which it was drawn up, and bears the day in China and the whole address', async () => {
   const { backend, signIn } = await startWorld()
   const openOrder = async (buyer: Client) =>
     (await buyer('GET /user/buyer/v2/orders', { status: 'PENDING_CONTRACT' })).list[0]!
@@ -45,5 +45,10 @@ test('a contract stays in the language in which it was drawn up, and bears the d
   expect(contract).toContain('2027-01-02')
 
   const omar = signIn('omar@example.com', 'ru')
-  expect(await read(omar, (await openOrder(omar)).id)).toContain('Sales Contract')
+  const inEnglish = await read(omar, (await openOrder(omar)).id)
+  expect(inEnglish).toContain('Sales Contract')
+
+  // His whole address, with Dubai named once as emirate and city.
+  expect(contract).toContain('Россия, Приморский край, Владивосток, Первореченский')
+  expect(inEnglish).toContain('United Arab Emirates, Dubai, Jebel Ali, ')
 })

@@ -42,10 +42,10 @@ function dealerParty({ db }: Backend, dealerId: number): Party {
 function buyerParty({ address }: Order): Party {
   if (!address) return { name: sameInAll(''), address: sameInAll(''), contact: '' }
   const place = (lang: Lang) => {
-    const { countryName, cityName } = orderAddress(address, lang)
-    return [countryName, cityName, address.address && asTyped(address.address)]
-      .filter(Boolean)
-      .join(', ')
+    const { countryName, provinceName, cityName, districtName } = orderAddress(address, lang)
+    // A city that is a province of its own is named once.
+    const regions = new Set([countryName, provinceName, cityName, districtName])
+    return [...regions, address.address && asTyped(address.address)].filter(Boolean).join(', ')
   }
   return {
     name: sameInAll(

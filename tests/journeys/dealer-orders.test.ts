@@ -225,6 +225,8 @@ test('an order ends by either side, and the car is free again', async () => {
   await says(dealer, 'Order cancelled')
   await expect.poll(() => dealer.getByRole('dialog').count()).toBe(0)
   await expect.poll(async () => (await order(dealer))[0]).toBe('Cancelled')
+  // Nothing is left to be confirmed.
+  await expect.poll(() => dealer.getByText('The vehicle is not confirmed yet').count()).toBe(0)
 })
 
 test('staff look after orders as far as their rights go', async () => {

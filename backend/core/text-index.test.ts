@@ -45,6 +45,13 @@ test('a keyword finds parts of words in any script, and codes by their beginning
   // Each letter is looked up in the whole index: a thousand times the same one kept everybody waiting.
   expect(queryOf('l L l 7')).toBe(queryOf('l 7'))
 
+  // Somebody has filled a text with what nobody says, so that a letter begins thousands of parts.
+  const odd = Array.from({ length: 9000 }, (_, index) => `l${String.fromCharCode(0x4e00 + index)}x`)
+  const noise = db.insert('cars', { search: odd.join(''), vin: '' })
+  expect(queryOf('l')!.split(' OR ').length).toBeLessThan(6000)
+  expect(find('l')).toEqual([song, li, noise].map((id) => ({ id })))
+  db.run('delete from cars where id = :noise', { noise })
+
   db.update('cars', song, { search: '汉' })
   expect([find('宋'), find('汉')]).toEqual([[], [{ id: song }]])
   db.run('delete from cars where id = :li', { li })

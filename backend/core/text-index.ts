@@ -27,6 +27,9 @@ export function textIndex(table: string, code?: string): string {
   end;`
 }
 
+/** Far more than a language has behind one letter. Somebody who fills posts with random ones would hold up every search. */
+const MOST_PARTS = 5000
+
 const quoted = (text: string) => `"${text.replaceAll('"', '""')}"`
 
 /** What the index is asked for one word. Of one or two letters it knows only those that stand behind them somewhere. */
@@ -37,8 +40,9 @@ function wordQuery({ db }: Backend, table: string, word: string): string {
       : db
           .all<{ term: string }>(
             `select term from ${table}Letters
-             where col = 'search' and term >= :word and term < :word || char(0x10ffff)`,
-            { word },
+             where col = 'search' and term >= :word and term < :word || char(0x10ffff)
+             order by doc desc limit :most`,
+            { word, most: MOST_PARTS },
           )
           .map(({ term }) => term)
   const anyOf = (column: string, texts: string[]) =>

@@ -11,4 +11,10 @@ test('a request that comes through tells of the network once, but not one that r
   noteRequest(true, performance.now() + 1)
   noteRequest(true, performance.now() + 1)
   expect(listener).toHaveBeenCalledOnce()
+
+  vi.spyOn(performance, 'now').mockReturnValue(5000)
+  noteRequest(false, 4000)
+  // The browser's clock has not moved since.
+  noteRequest(true, 5000)
+  expect(listener).toHaveBeenCalledTimes(2)
 })

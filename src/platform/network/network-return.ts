@@ -1,7 +1,7 @@
 import { attempt } from '../attempt'
 
 const listeners = new Set<() => void>()
-/** When the last request failed, by the page's clock. */
+/** When the last request failed, by the page’s clock, which stands still for a moment: what begins at once has the same time. */
 let lostAt = Infinity
 
 function tell() {
@@ -24,5 +24,5 @@ export function onNetworkReturn(listener: () => void): () => void {
  */
 export function noteRequest(cameThrough: boolean, begunAt: number) {
   if (!cameThrough) lostAt = performance.now()
-  else if (begunAt > lostAt) tell()
+  else if (begunAt >= lostAt) tell()
 }

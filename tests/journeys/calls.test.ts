@@ -120,6 +120,11 @@ test('a call that nobody answers ends on both sides, whoever gives up first', as
 
 test('a phone whose clock is an hour off rings for a call that was opened by its address', async () => {
   const app = await startApp()
+  const dealer = await app.openAs(DEALER, '/pages/common/legal/legal')
+  await dealer.clock.install({ time: Date.now() + 3_600_000 })
+  // Were the app open, it would ring by itself.
+  await dealer.goto('about:blank')
+
   const buyer = await app.openAs(ALEXEY, CHAT)
   await call(buyer, 'Voice call')
   const messages = () =>
@@ -128,11 +133,7 @@ test('a phone whose clock is an hour off rings for a call that was opened by its
   await expect.poll(signal).toBeTruthy()
   const { roomId } = (await signal())!
 
-  const dealer = await app.openAs(DEALER, '/pages/common/legal/legal')
-  await dealer.clock.install({ time: Date.now() + 3_600_000 })
-  const address = `#/pages/common/call/call?kind=audio&room=${roomId}&convId=1`
-  await dealer.evaluate((hash) => history.replaceState(null, '', hash), address)
-  await dealer.reload()
+  await dealer.goto(`${app.url}/#/pages/common/call/call?kind=audio&room=${roomId}&convId=1`)
   await button(dealer, 'Answer').waitFor()
 })
 

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import { defineConfig } from 'vite'
+import { compileAhead } from './vite/compile-ahead.ts'
 import { localBackend } from './vite/local-backend.ts'
 import { pageModules } from './vite/page-modules.ts'
 import { staticFolder } from './vite/static-folder.ts'
@@ -22,6 +23,7 @@ export default defineConfig({
       template: { compilerOptions: { comments: false } },
     }),
     pageModules(),
+    compileAhead('start', 'home'),
     staticFolder(),
     localBackend(),
   ],

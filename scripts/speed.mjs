@@ -48,12 +48,14 @@ async function firstPicture(path, selector, stored) {
     // What is there when a frame begins is painted by that frame.
     const look = () => {
       if (!document.querySelector(wanted)) return requestAnimationFrame(look)
-      setTimeout(() => (window.shownAt = performance.now()))
+      setTimeout(() => console.log('shown', performance.now()))
     }
     requestAnimationFrame(look)
   }, selector)
-  await page.goto(`http://localhost:${PORT}/#${path}`)
-  const shownAt = await (await page.waitForFunction(() => window.shownAt)).jsonValue()
+  // The page says it by itself: asked for it, the slowed processor would have to answer in between.
+  const told = page.waitForEvent('console', (message) => message.text().startsWith('shown'))
+  await page.goto(`http://localhost:${PORT}/#${path}`, { waitUntil: 'commit' })
+  const shownAt = Number((await told).text().split(' ')[1])
   const script = await page.evaluate((limit) => {
     const loaded = performance
       .getEntriesByType('resource')

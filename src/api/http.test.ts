@@ -220,26 +220,67 @@ test.each([
   expect(toasts()).toHaveLength(told)
 })
 
+const comment: RequestOptions = {
+  ...{ url: '/common/comments', method: 'POST' },
+  data: { text: 'Any rust?' },
+}
+const done = envelope(0)
+
+/** The id that a write has gone with. */
+async function idOf(answer: object, options = comment) {
+  network.mockResolvedValueOnce(answer as never)
+  await sendRequest(options).catch(() => {})
+  return network.mock.lastCall![0].headers!['Idempotency-Key']
+}
+
 test('a write that found no answer keeps its id until it gets one', async () => {
-  const comment = { url: '/common/comments', method: 'POST', data: { text: 'Any rust?' } } as const
-  const idOf = async (answer: object, options: RequestOptions = comment) => {
-    network.mockResolvedValueOnce(answer as never)
-    await sendRequest(options).catch(() => {})
-    return network.mock.lastCall![0].headers!['Idempotency-Key']
-  }
-  const done = envelope(0)
   const first = await idOf(offline)
   expect(first).toMatch(/^[\da-f-]{36}$/)
   expect(await idOf(done, { ...comment, data: { text: 'Any rust? ' } })).not.toBe(first)
-  expect([await idOf(html), await idOf(done)]).toEqual([first, first])
+  const busy = envelope(500)
+  expect([await idOf(html), await idOf(busy), await idOf(done)]).toEqual([first, first, first])
 
   const wanted = await idOf(done)
   expect(wanted).not.toBe(first)
-  expect(await idOf(envelope(500))).not.toBe(wanted)
+  expect(await idOf(envelope(430))).not.toBe(wanted)
   expect(await idOf(done, { url: '/common/comments' })).toBeUndefined()
 
   const lost = await idOf(offline)
   saveTokens('of another user', 'r', 0, 0)
+  expect(await idOf(done)).not.toBe(lost)
+})
+
+const price = (unitPrice: number): RequestOptions => {
+  return { url: '/user/orders/5/price', method: 'PUT', data: { unitPrice } }
+}
+const sale = (status: string): RequestOptions => {
+  return { url: '/user/vehicles/3/status', method: 'POST', data: { status } }
+}
+const mainAddress = (id: number): RequestOptions => {
+  return { url: `/user/addresses/${id}`, method: 'PUT', data: { isDefault: true } }
+}
+const inCart: RequestOptions = { url: '/user/cart', method: 'POST', data: { itemId: 7 } }
+
+test.each<[string, RequestOptions, RequestOptions]>([
+  ['a price that was another since', price(100), price(95)],
+  ['a car that was on sale again', sale('off'), sale('on')],
+  ['an address after another was the main one', mainAddress(1), mainAddress(2)],
+  ['a service that was taken out', inCart, { url: '/user/cart/SERVICE/7', method: 'DELETE' }],
+])('%s is meant anew, though the first try found no answer', async (_, first, since) => {
+  const lost = await idOf(offline, first)
+  await idOf(done, { url: '/user/cart-hints/1', method: 'PUT' })
+  expect(await idOf(offline, first)).toBe(lost)
+  await idOf(envelope(430), since)
+  expect(await idOf(offline, first)).toBe(lost)
+  await idOf(done, since)
+  expect(await idOf(done, first)).not.toBe(lost)
+})
+
+test('what is asked for minutes later is meant anew', async () => {
+  const lost = await idOf(offline)
+  vi.setSystemTime(Date.now() + 4 * 60_000)
+  expect(await idOf(offline)).toBe(lost)
+  vi.setSystemTime(Date.now() + 6 * 60_000)
   expect(await idOf(done)).not.toBe(lost)
 })
 

@@ -39,7 +39,8 @@ export interface RequestOptions {
   outlivesSession?: boolean
   /**
    * By it the backend knows a write that it has taken already. Given by a caller whose write may change before it is sent
-   * again: the backend refuses the changed one with the code 400 when it has taken the first.
+   * again: the backend refuses the changed one with the code 400 when it has taken the first. "" for a question, to which
+   * an earlier answer is no answer.
    */
   writeId?: string
   /** Milliseconds the exchange may take; 60000 when absent. */
@@ -165,7 +166,7 @@ export async function sendRequest<T>(options: RequestOptions): Promise<T> {
   const isWrite = (options.method ?? 'GET') !== 'GET'
   let reply: T
   try {
-    reply = await (isWrite && !options.writeId
+    reply = await (isWrite && options.writeId === undefined
       ? sendWithId(options, (writeId) => withRetry<T>({ ...options, writeId }))
       : withRetry<T>(options))
   } catch (failure) {

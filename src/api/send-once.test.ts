@@ -4,7 +4,9 @@ import { sendOnce } from './send-once'
 
 vi.mock('./error-toast', () => ({ showFailure: vi.fn() }))
 
-type Fault = 'request lost' | 'reply lost' | 'refused' | undefined
+type Fault = 'request lost' | 'reply lost' | 'refused' | 'busy' | 'signed out' | undefined
+
+const CODES = { refused: 430, busy: 500, 'signed out': 401 }
 
 /** Writes texts one after another, as "place: text", and tells what is out and what the writer has left in the field. */
 async function write(faults: Fault[], texts: string[]) {
@@ -13,7 +15,7 @@ async function write(faults: Fault[], texts: string[]) {
   const post = sendOnce(({ writeId = '' }) => async (place: number, content: string) => {
     const fault = faults.shift()
     if (fault === 'request lost') throw new ApiError(-1, '')
-    if (fault === 'refused') throw new ApiError(430, 'Not like this')
+    if (fault && fault in CODES) throw new ApiError(CODES[fault as keyof typeof CODES], '')
     const text = `${place}: ${content}`
     if (!taken.has(writeId)) published.push(text)
     else if (taken.get(writeId) !== text) throw new ApiError(400, 'It belongs to another call')
@@ -32,6 +34,8 @@ async function write(faults: Fault[], texts: string[]) {
 test.each<[string, Fault[], string[], string[], string]>([
   ['the same text twice on purpose', [], ['1: A', '1: A'], ['1: A', '1: A'], ''],
   ['a lost reply and the same again', ['reply lost'], ['1: A', '1: A'], ['1: A'], ''],
+  ['a busy backend after it', ['reply lost', 'busy'], ['1: A', '1: A', '1: A'], ['1: A'], ''],
+  ['signing in after it', ['reply lost', 'signed out'], ['1: A', '1: A', '1: A'], ['1: A'], ''],
   ['a lost reply and a change', ['reply lost'], ['1: A', '1: B'], ['1: A'], '1: B'],
   ['the change once more', ['reply lost'], ['1: A', '1: B', '1: B'], ['1: A', '1: B'], ''],
   ['a lost request and a change', ['request lost'], ['1: A', '1: B'], ['1: B'], ''],

@@ -1,5 +1,5 @@
 import { randomUuid } from '@/utils/random-id'
-import { isNetworkError } from './api-error'
+import { apiErrorCode, mayPass, UNAUTHORISED_CODE } from './api-error'
 import type { WriteFlags } from './http'
 import { sendTries } from './write-tries'
 
@@ -33,7 +33,8 @@ export function sendOnce<Ids extends number[], Sent, Reply>(
     try {
       return await sendTries(tries, (tried) => send(...ids, tried))
     } catch (failure) {
-      if (isNetworkError(failure)) unanswered.set(ids.join(), { writeId, tries })
+      if (mayPass(failure) || apiErrorCode(failure) === UNAUTHORISED_CODE)
+        unanswered.set(ids.join(), { writeId, tries })
       throw failure
     }
   }

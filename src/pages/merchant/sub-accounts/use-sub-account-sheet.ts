@@ -10,12 +10,13 @@ import {
 } from '@/api/sub-accounts'
 import { toggleCode } from '@/components/choice-chips/toggle-code'
 import { useActions } from '@/composables/actions/use-actions'
+import type { useListLoader } from '@/composables/loading/use-list-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { PHONE_LENGTH } from '@/utils/account-checks'
 
 /** The sheet in which an account for staff is opened, or its permissions are changed. */
-export function useSubAccountSheet(reload: () => Promise<unknown>) {
+export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAccount>>) {
   const show = ref(false)
   /** 0 for a new account. */
   const editedId = ref(0)
@@ -69,13 +70,16 @@ export function useSubAccountSheet(reload: () => Promise<unknown>) {
       wrongField.value = findWrongField()
       if (wrongField.value) return false
       const granted = [...permissions.value]
-      if (editedId.value) await updateSubAccount(editedId.value, { permissions: granted })
-      else await openAccount({ phone: phone.value, permissions: granted })
+      if (editedId.value) {
+        await updateSubAccount(editedId.value, { permissions: granted })
+        // Switching the account off sends along what its row says.
+        list.updateRow(editedId.value, (account) => ({ ...account, permissions: granted }))
+      } else await openAccount({ phone: phone.value, permissions: granted })
       show.value = false
       showToast(
         translate(editedId.value ? 'merchantSubAccounts.savedPerm' : 'merchantSubAccounts.created'),
       )
-      await reload()
+      await list.refresh()
     },
   })
 

@@ -43,7 +43,7 @@ export function useSubAccounts() {
 
   return {
     list,
-    sheet: useSubAccountSheet(list.refresh),
+    sheet: useSubAccountSheet(list),
     isBusy,
     toggleStatus,
     askDelete,

@@ -1,0 +1,53 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { fetchSubAccounts, SubAccount, updateSubAccount } from '@/api/sub-accounts'
+import { setLocale } from '@/locale/locale'
+import { useSubAccounts } from './use-sub-accounts'
+
+vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
+vi.mock('@/api/sub-accounts', async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  fetchSubAccounts: vi.fn(),
+  createSubAccount: vi.fn(),
+  updateSubAccount: vi.fn(),
+}))
+vi.mock('@/stores/session', async (importOriginal) => ({
+  ...(await importOriginal<object>()),
+  isGuest: (await import('vue')).ref(false),
+}))
+
+const WANG: SubAccount = {
+  ...SubAccount,
+  ...{ id: 1, phone: '13800000101', permissions: ['publish', 'order_manage'], status: 1 },
+}
+const LI: SubAccount = { ...WANG, id: 2, phone: '13800000102' }
+
+/** The next call finds a slow line: its answer comes with the function that this gives. */
+function hold(call: (...args: never[]) => Promise<unknown>): () => void {
+  let answer = () => {}
+  vi.mocked(call).mockReturnValueOnce(new Promise<void>((resolve) => (answer = resolve)))
+  return () => answer()
+}
+
+beforeAll(() => setLocale('en'))
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.mocked(fetchSubAccounts).mockResolvedValue({ list: [WANG, LI] })
+})
+
+async function openStaff() {
+  const staff = effectScope().run(useSubAccounts)!
+  await staff.list.load()
+  return staff
+}
+
+test('a right that was taken away stays so when the account is switched off before the list is read anew', async () => {
+  const { list, sheet, toggleStatus } = await openStaff()
+  hold(fetchSubAccounts)
+  sheet.openEdit(WANG)
+  sheet.togglePermission('order_manage')
+  void sheet.submitSheet()
+  await expect.poll(() => sheet.show.value).toBe(false)
+  await toggleStatus(list.rows.value[0]!)
+  expect(updateSubAccount).toHaveBeenLastCalledWith(1, { permissions: ['publish'], status: 0 })
+})

@@ -79,9 +79,14 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
       showToast(
         translate(editedId.value ? 'merchantSubAccounts.savedPerm' : 'merchantSubAccounts.created'),
       )
-      await list.refresh()
+      void list.refresh()
     },
   })
+
+  /** Not while it saves: the answer would close it for the next account. */
+  function closeSheet(): void {
+    if (!busy.value) show.value = false
+  }
 
   return {
     show,
@@ -92,7 +97,7 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
     isEditing: computed(() => editedId.value > 0),
     openCreate: () => open(0, '', []),
     openEdit: (account: SubAccount) => open(account.id, account.phone, account.permissions),
-    closeSheet: () => void (show.value = false),
+    closeSheet,
     setPhone,
     togglePermission,
     submitSheet,

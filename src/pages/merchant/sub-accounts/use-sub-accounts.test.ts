@@ -2,6 +2,7 @@ import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { fetchSubAccounts, SubAccount, updateSubAccount } from '@/api/sub-accounts'
 import { setLocale } from '@/locale/locale'
+import { showToast } from '@/platform/device/toast'
 import { useSubAccounts } from './use-sub-accounts'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
@@ -50,4 +51,22 @@ test('a right that was taken away stays so when the account is switched off befo
   await expect.poll(() => sheet.show.value).toBe(false)
   await toggleStatus(list.rows.value[0]!)
   expect(updateSubAccount).toHaveBeenLastCalledWith(1, { permissions: ['publish'], status: 0 })
+})
+
+test('on a slow line, a sheet stays until its account is saved, and the next one is free at once', async () => {
+  const { sheet } = await openStaff()
+  const answer = hold(updateSubAccount)
+  hold(fetchSubAccounts)
+  sheet.openEdit(WANG)
+  void sheet.submitSheet()
+  sheet.closeSheet()
+  expect(sheet.show.value).toBe(true)
+  answer()
+  await expect.poll(() => sheet.show.value).toBe(false)
+  expect(showToast).toHaveBeenCalledExactlyOnceWith('Permissions updated')
+
+  sheet.openEdit(LI)
+  await expect.poll(() => sheet.busy.value).toBe(false)
+  sheet.closeSheet()
+  expect(sheet.show.value).toBe(false)
 })

@@ -51,16 +51,22 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
   /** The number for which an account was asked without an answer. */
   let unansweredPhone = ''
 
+  /** The account that an earlier try has opened; who was on the list already has not come by it. */
+  async function findOpened(phone: string): Promise<SubAccount | undefined> {
+    const hasNumber = (account: SubAccount) => account.phone === phone
+    if (phone !== unansweredPhone || list.rows.value.some(hasNumber)) return undefined
+    return (await fetchSubAccounts()).list.find(hasNumber)
+  }
+
   /** Opens an account, or gives the one that an earlier try has opened the permissions chosen since. */
   async function openAccount(account: SubAccountCreateRequest): Promise<void> {
-    const opened =
-      account.phone === unansweredPhone &&
-      (await fetchSubAccounts()).list.find(({ phone }) => phone === account.phone)
-    if (opened) return updateSubAccount(opened.id, { permissions: account.permissions })
+    const { phone, permissions } = account
+    const opened = await findOpened(phone)
     try {
-      await createSubAccount(account)
+      await (opened ? updateSubAccount(opened.id, { permissions }) : createSubAccount(account))
+      unansweredPhone = ''
     } catch (failure) {
-      if (isNetworkError(failure)) unansweredPhone = account.phone
+      if (isNetworkError(failure)) unansweredPhone = phone
       throw failure
     }
   }

@@ -1,6 +1,12 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
-import { fetchSubAccounts, SubAccount, updateSubAccount } from '@/api/sub-accounts'
+import { ApiError, NETWORK_ERROR_CODE } from '@/api/api-error'
+import {
+  createSubAccount,
+  fetchSubAccounts,
+  SubAccount,
+  updateSubAccount,
+} from '@/api/sub-accounts'
 import { setLocale } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { useSubAccounts } from './use-sub-accounts'
@@ -69,4 +75,32 @@ test('on a slow line, a sheet stays until its account is saved, and the next one
   await expect.poll(() => sheet.busy.value).toBe(false)
   sheet.closeSheet()
   expect(sheet.show.value).toBe(false)
+})
+
+test('a number is given to a new account once, also when the first answer was lost', async () => {
+  const { sheet } = await openStaff()
+  const create = (phone: string) => {
+    sheet.openCreate()
+    sheet.setPhone(phone)
+    sheet.togglePermission('shop')
+    return sheet.submitSheet()
+  }
+  const lost = new ApiError(NETWORK_ERROR_CODE, '')
+  const taken = new ApiError(409, 'This number already has an account')
+  const NEW = { ...LI, id: 3, phone: '13800000103' }
+
+  vi.mocked(createSubAccount).mockRejectedValueOnce(lost).mockRejectedValue(taken)
+  expect(await create(NEW.phone)).toBe(false)
+  const list = [WANG, LI, NEW]
+  vi.mocked(fetchSubAccounts).mockResolvedValue({ list }).mockResolvedValueOnce({ list })
+  hold(fetchSubAccounts)
+  expect(await create(NEW.phone)).toBe(true)
+  expect(updateSubAccount).toHaveBeenCalledExactlyOnceWith(3, { permissions: ['shop'] })
+  await expect.poll(() => sheet.busy.value).toBe(false)
+  expect(await create(NEW.phone)).toBe(false)
+
+  // Who was there before has not come by the try that was lost.
+  vi.mocked(createSubAccount).mockRejectedValueOnce(lost)
+  expect([await create(LI.phone), await create(LI.phone)]).toEqual([false, false])
+  expect(updateSubAccount).toHaveBeenCalledOnce()
 })

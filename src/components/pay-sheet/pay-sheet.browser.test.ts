@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ApiError } from '@/api/api-error'
+import { isBegunQuietly } from '@/api/error-toast'
 import { sendRequest, type RequestOptions } from '@/api/http'
 import { PayeeBankAccount, PaymentOrder } from '@/api/payments'
 import { setLocale } from '@/locale/locale'
@@ -23,6 +24,8 @@ const BANK = fillHoles({ bankNameZh: 'Bank', accountNo: '5710' }, PayeeBankAccou
 
 /** What the backend answers to each path; a promise is a slow line. */
 let answers: Record<string, unknown>
+/** The calls whose failure the user is told of. */
+let told: string[]
 const setPayment = (id: number, payment: Partial<PaymentOrder>) =>
   (answers[`/user/buyer/v2/payment-orders/${id}`] = fillHoles(
     { id, channel: 'bank_transfer', status: 'PENDING', amount: 120, currency: 'USD', ...payment },
@@ -32,7 +35,9 @@ const setPayment = (id: number, payment: Partial<PaymentOrder>) =>
 beforeEach(async () => {
   await setLocale('en')
   answers = { [BANK_PATH]: BANK }
+  told = []
   vi.mocked(sendRequest).mockImplementation(async ({ url }: RequestOptions) => {
+    if (answers[url] === undefined && !isBegunQuietly()) told.push(url)
     const answer = await answers[url]
     if (answer === undefined) throw new ApiError(-1, '')
     return answer as never
@@ -88,6 +93,21 @@ test('a missing account is told apart from one that did not load', async () => {
   answers[BANK_PATH] = BANK
   host.querySelector<HTMLElement>('.page-state button')!.click()
   await hasText('5710')
+})
+
+test('the account stays in sight when it cannot be read anew', async () => {
+  setPayment(7, {})
+  const { props, hasText, text } = open(7)
+  await hasText('5710')
+  props.show = false
+  await expect.poll(text).toBe('')
+
+  delete answers[BANK_PATH]
+  setPayment(7, { status: 'REVIEW' })
+  props.show = true
+  await hasText('Under review')
+  expect(text()).toContain('5710')
+  expect(told).toEqual([])
 })
 
 test('a void payment tells of no account to transfer to', async () => {

@@ -1,4 +1,5 @@
 import { computed, watch } from 'vue'
+import { quietly } from '@/api/error-toast'
 import { fetchPayeeBankAccount, fetchPaymentOrder, setPaymentChannel } from '@/api/payments'
 import { useActions } from '@/composables/actions/use-actions'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
@@ -7,17 +8,25 @@ import { useOrderStatusPoller } from '../order-card/use-order-status-poller'
 import { useProofUpload } from '../proof-upload/use-proof-upload'
 import { isPaymentClosed, type PaymentView } from './payment-view'
 
-export async function loadPaymentView(paymentId: number): Promise<PaymentView> {
+/**
+ * A payment and the account for it. Of one that is `held` already, an account that cannot be read anew stays as it is: its
+ * buyer may be copying it.
+ */
+export async function loadPaymentView(paymentId: number, held?: PaymentView): Promise<PaymentView> {
   const payment = await fetchPaymentOrder(paymentId)
   const { currency } = payment
-  const bank = currency ? await fetchPayeeBankAccount({ currency }).catch(() => undefined) : null
+  if (!currency) return { ...payment, bank: null }
+  const readBank = () => fetchPayeeBankAccount({ currency })
+  const bank = await (held ? quietly(readBank) : readBank()).catch(() =>
+    held?.currency === currency ? held.bank : undefined,
+  )
   return { ...payment, bank }
 }
 
 /** The payment that a sheet shows, and what its buyer does about it. */
 export function usePaySheet(paymentId: () => number, shown: () => boolean) {
   const { record, loading, failed, load, refresh } = useRecordLoader(
-    () => loadPaymentView(paymentId()),
+    (): Promise<PaymentView> => loadPaymentView(paymentId(), payment.value),
     { needs: 'user', reloadOn: [currentLocale] },
   )
   const payment = computed(() => (record.value?.id === paymentId() ? record.value : undefined))

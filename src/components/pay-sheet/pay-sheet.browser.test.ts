@@ -110,8 +110,8 @@ test('the account stays in sight when it cannot be read anew', async () => {
   expect(told).toEqual([])
 })
 
-test('a void payment tells of no account to transfer to', async () => {
-  setPayment(7, { status: 'VOIDED' })
+test.each(['VOIDED', 'PAID'] as const)('%s, a payment tells of no transfer', async (status) => {
+  setPayment(7, { status })
   const { host, hasText } = open(7)
   await hasText('no further action needed')
   expect(host.querySelector('.copy-row')).toBeNull()

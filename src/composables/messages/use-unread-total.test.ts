@@ -62,6 +62,23 @@ test('the number stays while the backend does not tell, and goes with its user',
   scope.stop()
 })
 
+test('nothing is left to read for a dealer who turns out to be refused', async () => {
+  let auditStatus = 1
+  vi.mocked(request).mockImplementation(async () => {
+    const data = { userType: 'dealer', dealer: { auditStatus }, count: 1, trade: 0, interact: 0 }
+    return { status: 200, headers: {}, body: JSON.stringify({ code: 0, data }) }
+  })
+  await signIn('ann')
+  const scope = effectScope()
+  const { unreadTotal, loadUnread } = scope.run(useUnreadTotal)!
+  await loadUnread()
+  expect(unreadTotal.value).toBe(1)
+  auditStatus = -1
+  await loadSession()
+  await expect.poll(() => unreadTotal.value).toBe(0)
+  scope.stop()
+})
+
 test('a number that fails to come at first comes later', async () => {
   vi.useFakeTimers()
   let asked = 0

@@ -81,7 +81,8 @@ export function useUnreadTotal() {
       await countAll()
       if (unreadTotal.value !== before) bumpUnreadChanged()
     },
-    { needs: 'user', untilAnswered: true },
+    // Counted for a guest as well: what he `needs` would not set the numbers back to 0.
+    { reloadOn: [isGuest], untilAnswered: true },
   )
 
   useRealtimeEvents(({ type, data }) => {

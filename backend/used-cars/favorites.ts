@@ -17,12 +17,17 @@ export const favoritesSchema = `
   create index favorites_vehicle on favorites (vehicleId);
 `
 
-export const countFavorites = ({ db }: Backend, userId: number): number =>
-  db.one<{ count: number }>('select count(*) as count from favorites where userId = :userId', {
-    userId,
-  })!.count
+/** Also cars that are sold by now, but none that was taken back for review. */
+const isListed = 'cars.auditStatus = 1 and cars.dealerId is not null'
 
-/** Also shows cars that are sold by now, but none that was taken back for review. */
+/** As many as the list has. */
+export const countFavorites = ({ db }: Backend, userId: number): number =>
+  db.one<{ count: number }>(
+    `select count(*) as count from favorites join vehicles as cars on cars.id = vehicleId
+     where userId = :userId and ${isListed}`,
+    { userId },
+  )!.count
+
 export function listFavorites(call: Call<User>, query: PageQuery): PageResult<FavoriteVehicle> {
   const { lang, user } = call
   const page = selectPage<VehicleRow & { addedAt: string }>(
@@ -30,7 +35,7 @@ export function listFavorites(call: Call<User>, query: PageQuery): PageResult<Fa
     // Out of the inner query the title comes in all languages.
     `select cars.*, cars.title ->> :lang as title, favorites.createdAt as addedAt from favorites
        join (${selectVehicles}) as cars on cars.id = favorites.vehicleId
-     where favorites.userId = :userId and cars.auditStatus = 1 and cars.dealerId is not null
+     where favorites.userId = :userId and ${isListed}
      order by favorites.createdAt desc, cars.id desc`,
     { lang, userId: user.id },
     query,

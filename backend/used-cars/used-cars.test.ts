@@ -92,7 +92,7 @@ test('a car that another buyer holds is locked for everybody else', async () => 
 })
 
 test('a buyer keeps favourites', async () => {
-  const { guest, signIn } = await startWorld()
+  const { backend, guest, signIn } = await startWorld()
   const buyer = signIn(BUYER)
   const before = (await buyer('GET /common/vehicle-favorites')).total
   await buyer('POST /common/vehicle-favorites', { vehicleId: 1002 })
@@ -105,6 +105,11 @@ test('a buyer keeps favourites', async () => {
   expect(car.favorite).toBe(1)
   expect((await guest('GET /common/vehicles/:id', { id: 1002 }))!.favorite).toBe(0)
   await expect(guest('GET /common/vehicle-favorites')).rejects.toMatchObject({ code: 401 })
+
+  // A car under review is neither listed nor counted.
+  backend.db.run('update vehicles set auditStatus = 0 where id = 1002')
+  expect((await buyer('GET /common/vehicle-favorites')).total).toBe(before)
+  expect((await buyer('GET /user/stats')).favoriteCount).toBe(before)
 })
 
 test('a comment reaches the dealer, who answers when nobody real does', async () => {

@@ -18,6 +18,7 @@ const ID_FROM = {
   'buyer/vehicle/config-new/config-new': '/common/vehicles/new',
   'buyer/vehicle/config-used/config-used': '/common/vehicles',
   'buyer/dealer/detail/detail': '/common/dealers',
+  'buyer/order/down/down': '/common/vehicles',
   'buyer/order/detail/detail': '/user/buyer/v2/orders?status=SHIPPED',
   'buyer/order/sign/sign': '/user/buyer/v2/orders?status=PENDING_CONTRACT',
   'buyer/order/aftersale/aftersale': '/user/buyer/v2/orders?status=COMPLETED',
@@ -49,12 +50,14 @@ const { ROUTES } = (await runnerImport('./src/utils/routes.ts')).module
 const app = await startSampleApp()
 
 /** How a page is opened, without and with an id: by whom, and at which address. */
-async function placesOf({ path, query = {} }) {
+async function placesOf({ path, query = {}, optionalQuery = {} }) {
   const contact = path.includes('merchant/') ? DEALER : BUYER
   const list = ID_FROM[path.replace('pages/', '')]
   const idKey = 'conversationId' in query ? 'conversationId' : 'id'
   const ids = list ? [`?${idKey}=${await app.firstId(contact, list)}`] : []
   const none = Object.keys(query).length === 0 ? [''] : []
+  if (!list && (none.length === 0 || 'id' in optionalQuery))
+    console.log(`${path}: not tried with an id, for want of a line in ID_FROM`)
   return [...none, ...ids].map((search) => ({ contact, path: `/${path}${search}` }))
 }
 
@@ -135,28 +138,25 @@ async function each(items, task) {
 
 try {
   const [, , wanted = ''] = process.argv
-  const places = (await Promise.all(ROUTES.map(placesOf))).flat()
+  const routes = ROUTES.filter(({ path }) => path.includes(wanted))
+  const places = (await Promise.all(routes.map(placesOf))).flat()
   const tasks = []
-  await each(
-    places.filter(({ path }) => path.includes(wanted)),
-    async (place) => {
-      const known = new Set()
-      for (let tab = 0, tabs = 1; tab < tabs; tab++) {
-        const opened = await openPlace({ ...place, tab })
-        // Some only lead on to another page.
-        if (opened.page.url().endsWith(place.path)) {
-          const looks = [await linesOf(opened)]
-          for (const call of opened.calls)
-            if (!known.has(call))
-              for (const fault in FAULTS)
-                tasks.push({ place: { ...place, tab }, call, fault, looks })
-          for (const call of opened.calls) known.add(call)
-          tabs = await opened.top.locator(TAB).count()
-        }
-        await opened.close()
+  await each(places, async (place) => {
+    const known = new Set()
+    for (let tab = 0, tabs = 1; tab < tabs; tab++) {
+      const opened = await openPlace({ ...place, tab })
+      // Some only lead on to another page.
+      if (opened.page.url().endsWith(place.path)) {
+        const looks = [await linesOf(opened)]
+        for (const call of opened.calls)
+          if (!known.has(call))
+            for (const fault in FAULTS) tasks.push({ place: { ...place, tab }, call, fault, looks })
+        for (const call of opened.calls) known.add(call)
+        tabs = await opened.top.locator(TAB).count()
       }
-    },
-  )
+      await opened.close()
+    }
+  })
   console.log(`${tasks.length} faults`)
   let failed = 0
   await each(tasks, async (task) => (await survives(task)) || failed++)

@@ -75,7 +75,15 @@ export async function setUp() {
   })
 }
 
-const SOURCES = ['src', 'backend', 'vite', 'index.html', 'vite.config.ts', 'package-lock.json']
+const SOURCES = [
+  'src',
+  'backend',
+  'vite',
+  'index.html',
+  'vite.config.ts',
+  'scripts/lib/build.mjs',
+  'package-lock.json',
+]
 
 /** Builds the app and its backend, unless dist/ still fits the sources. */
 export async function buildWhenChanged() {

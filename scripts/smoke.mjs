@@ -6,10 +6,11 @@ import { chromium } from 'playwright'
 import { findBrowser } from './lib/browser.mjs'
 import { freePort } from './lib/free-port.mjs'
 
+// Starts the app as a newcomer does and waits for its first screen in a browser. Silent when all is well.
+
 const START_LIMIT_MS = 120_000
 
 const port = await freePort()
-/** Starts the app as a newcomer does and waits for its first screen in a browser. Silent when all is well. */
 const state = mkdtempSync(join(tmpdir(), 'velmor-'))
 const app = spawn(process.execPath, ['scripts/start.mjs'], {
   env: { ...process.env, PORT: String(port), VELMOR_STATE: state },

@@ -77,7 +77,7 @@ test('whose a message is shows only once it is known who reads', async () => {
   let tell!: (userId: number) => void
   vi.mocked(knownUserId).mockReturnValueOnce(new Promise((resolve) => (tell = resolve)))
   const refreshed = refreshNew()
-  await vi.waitFor(() => expect(tell).toBeDefined())
+  await expect.poll(() => tell).toBeDefined()
   expect(source.value).toHaveLength(3)
   tell(2)
   await refreshed

@@ -4,13 +4,13 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { chromium } from 'playwright'
 import { findBrowser } from './lib/browser.mjs'
+import { AGREED } from './lib/kept-storage.mjs'
 import { buildWhenChanged, setUp } from './lib/setup.mjs'
 
 const PORT = 5188
 const RUNS = 5
 const SLOWDOWN = 4
 const LINE = { latency: 20, downloadThroughput: (10 * 1e6) / 8, uploadThroughput: (10 * 1e6) / 8 }
-const AGREED = { 'velmor.privacyConsent': 'agreed', 'velmor.privacyConsentVersion': '2026-10' }
 const SHELL = '/pages/buyer/shell/shell'
 const USED_CARS = '/pages/buyer/vehicle/list-used/list-used'
 const ROWS = 500

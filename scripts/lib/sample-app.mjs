@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { chromium } from 'playwright'
 import { runnerImport } from 'vite'
 import { findBrowser } from './browser.mjs'
+import { AGREED, sessionOf } from './kept-storage.mjs'
 
 const QUIET_MS = 700
 const MOST_WAITS = 200
@@ -33,20 +34,6 @@ export async function startSampleApp() {
     return createTokens(backend, backend.db.one(sql, { contact }).id)
   }
 
-  /** What the app keeps of somebody who is signed in and has been here before. */
-  function keptOf(contact) {
-    const { token, refreshToken, accessExpiresAt } = tokensOf(contact)
-    return {
-      'velmor.privacyConsent': 'agreed',
-      'velmor.privacyConsentVersion': '2026-10',
-      'velmor.locale': 'en',
-      velmor_token: token,
-      velmor_refresh_token: refreshToken,
-      velmor_access_expires_at: String(accessExpiresAt),
-      velmor_session_id: 'test',
-    }
-  }
-
   return {
     /** The id of the first entry of one of somebody's lists. */
     async firstId(contact, list) {
@@ -59,7 +46,8 @@ export async function startSampleApp() {
 
     /** A new phone at a page, once that has all it asked for; `onCall` may answer a call of the API itself. */
     async open(contact, path, onCall = () => undefined) {
-      const localStorage = Object.entries(keptOf(contact)).map(([name, value]) => ({ name, value }))
+      const kept = { ...AGREED, ...sessionOf(tokensOf(contact)) }
+      const localStorage = Object.entries(kept).map(([name, value]) => ({ name, value }))
       const storageState = { cookies: [], origins: [{ origin, localStorage }] }
       const context = await browser.newContext({ ...PHONE, storageState })
       // The app forgives a lost network in its first 30 s: they are over as soon as its code has run.

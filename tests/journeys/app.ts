@@ -2,27 +2,14 @@ import { resolve } from 'node:path'
 import fastifyStatic from '@fastify/static'
 import type { Page } from 'playwright'
 import { expect } from 'vitest'
-import type { AuthTokens } from '../../src/api/auth'
 import { carKey, drawPicture } from '../../backend/pictures'
 import { startWorld, type World } from '../../backend/testing/world'
+import { AGREED, sessionOf } from '../../scripts/lib/kept-storage.mjs'
 import { PHONE, visit } from './visit'
 
+export { AGREED }
+
 const APP_FOLDER = resolve(import.meta.dirname, '../../dist/app')
-
-/** What the app keeps of somebody who has been here before. */
-export const AGREED = {
-  'velmor.privacyConsent': 'agreed',
-  'velmor.privacyConsentVersion': '2026-10',
-  'velmor.locale': 'en',
-}
-
-/** What it keeps of somebody who is signed in. */
-const sessionOf = ({ token, refreshToken, accessExpiresAt }: AuthTokens) => ({
-  velmor_token: token,
-  velmor_refresh_token: refreshToken,
-  velmor_access_expires_at: String(accessExpiresAt),
-  velmor_session_id: 'test',
-})
 
 export interface App extends Omit<World, 'lastCode'> {
   /** Where the first phone finds the app; the others come by 127.0.0.1, as a tester's second window does. */

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { startApp } from './app'
+import { AGREED, startApp } from './app'
 import { cutNetwork, letOnly, loseReply, restoreNetwork } from './network'
 import { ALEXEY, DEALER, STAFF_OF_DEALER } from './people'
 import { button, field, isAt, pickFiles, says, signInByPhone } from './screen'
@@ -109,7 +109,7 @@ test('an electric car with one photo is on sale, once its VIN is one', async () 
   await tells(dealer, 'fields recognized, please verify')
   expect(await field(dealer, 'Price').inputValue()).toBe('')
   await onTop(dealer).getByRole('button', { name: 'Specifications' }).click()
-  expect(await field(dealer, 'Displacement').inputValue()).toBe('')
+  expect(await field(dealer, 'Displacement').inputValue()).toBe('0')
   await dealer.goBack()
   await describe(dealer, 'Touring car in Osh', ['Kyrgyzstan', 'Osh'])
   await addPhotos(dealer, 1)
@@ -127,9 +127,13 @@ test('an electric car with one photo is on sale, once its VIN is one', async () 
   app.pass(30)
   const notices = await asDealer('GET /user/notifications', { page: 1, pageSize: 1 })
   expect(notices.list[0]!.title).toBe('Listing approved: Touring car in Osh')
-  const buyer = await app.openAs(ALEXEY, `${USED_CARS}?keyword=Touring%20car`)
+  const russian = { ...AGREED, 'velmor.locale': 'ru' }
+  const buyer = await app.openAs(ALEXEY, `${USED_CARS}?keyword=Touring%20car`, russian)
   await onTop(buyer).getByText('Touring car in Osh').click()
-  await onTop(buyer).getByText('Osh').last().waitFor()
+  await onTop(buyer).getByText('Ош').last().waitFor()
+  await onTop(buyer).getByRole('button', { name: 'Страна назначения' }).click()
+  await onTop(buyer).getByRole('option', { name: 'Россия' }).click()
+  await says(buyer, 'Растаможка в России')
 })
 
 test('what a dealer changes, empties and removes is so for buyers, and when he comes back', async () => {

@@ -43,8 +43,8 @@ test('a car that is known whole fills the form', async () => {
 test.each<[Partial<VinLookupResult>, object]>([
   [{}, { modelMissing: false }],
   [
-    { displacement: '0', year: 'new', price: '10000' },
-    { price: '10000.00', modelMissing: false },
+    { displacement: '0', zdml: '0', year: 'new', price: '10000' },
+    { displacement: '0', price: '10000.00', modelMissing: false },
   ],
   [{ market_date: '2022.03.15' }, { manufactureDate: '2022-03-15', modelMissing: false }],
   [

@@ -19,9 +19,12 @@ interface OptionSource {
   loadOptionsBelow: typeof loadOptionsBelow
 }
 
-/** The number that a text begins with, as it is written; "" when it is not above 0. */
+/** The number that a text begins with, as it is written; "" for none. */
+const leadingNumber = (text: string) => /^\d+(\.\d+)?/.exec(text.trim())?.[0] ?? ''
+
+/** The same; "" also for 0. */
 function positiveNumber(text: string): string {
-  const [number = ''] = /^\d+(\.\d+)?/.exec(text.trim()) ?? []
+  const number = leadingNumber(text)
   return Number(number) > 0 ? number : ''
 }
 
@@ -58,7 +61,8 @@ export async function mapVinDecode(
   const found: Partial<Record<PublishFieldKey, PublishValue>> = {
     title: typed(truncateText(title, PUBLISH_FIELDS.title.maxlength!)),
     year: typed(positiveNumber(car.year)),
-    displacement: typed(positiveNumber(car.displacement)),
+    // That of an electric car is 0; without it its Russian customs cannot be told.
+    displacement: typed(leadingNumber(car.displacement)),
     powerHp: typed(positiveNumber(car.zdml)),
     manufactureDate: typed(decodedDate(car.market_date)),
     price: typed(decodedPriceText(car.price)),

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { DealerVehicle } from '@/api/dealer-vehicles'
+import { VehicleLocation } from '@/api/vehicles'
 import { setLocale } from '@/locale/locale'
 import { fillHoles } from '@/utils/record'
 import {
@@ -33,9 +34,15 @@ test('only what is known of a car is shown', () => {
     goodsOverviewCells(unknown),
     buildGoodsSpecGroups(unknown),
   ]).toEqual([[], [], []])
-  const known = fillHoles({ brandName: 'Tank', powerHp: 227, transferCount: 0 }, DealerVehicle)
+  const shanghai = fillHoles({ provinceName: 'Shanghai', cityName: 'Shanghai' }, VehicleLocation)
+  const known = fillHoles(
+    { brandName: 'Tank', displacement: '0', powerHp: 227, transferCount: 0, location: shanghai },
+    DealerVehicle,
+  )
+  expect(goodsMetaCells(known)).toEqual([{ label: 'City', value: 'Shanghai' }])
   expect(buildGoodsSpecGroups(known)).toEqual([
     { title: 'Basic info', rows: [{ label: 'Brand / Series', value: 'Tank' }] },
     { title: 'Condition & spec', rows: [{ label: 'Horsepower', value: '227' }] },
+    { title: 'Location', rows: [{ label: 'Location', value: 'Shanghai' }] },
   ])
 })

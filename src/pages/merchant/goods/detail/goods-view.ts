@@ -1,10 +1,11 @@
 import type { DealerVehicle } from '@/api/dealer-vehicles'
+import { displacementText } from '@/components/detail-head/car-facts'
 import type { SpecGroup, SpecRow } from '@/components/spec-table/spec-groups'
 import { dictLabel } from '@/composables/texts/dict-labels'
 import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { dateTimeText } from '@/stores/time-texts'
 import { formatMileage } from '@/utils/number-format'
-import { joinNonEmpty, unbrokenDate } from '@/utils/text'
+import { joinNonEmpty, placeText, unbrokenDate } from '@/utils/text'
 import { findVehicleStatusTag, VEHICLE_AUDIT_TAGS, type GoodsStateTone } from './vehicle-states'
 
 // What a merchant reads of a car of their own, in the user's language. Empty texts are left out.
@@ -39,7 +40,7 @@ const rowsOf = (rows: readonly (readonly [MessageKey, string])[]): SpecRow[] =>
 const countText = (count: number) => (count > 0 ? String(count) : '')
 
 const placeOf = ({ location }: DealerVehicle) =>
-  joinNonEmpty([location?.provinceName ?? '', location?.cityName ?? ''], ' ')
+  location ? placeText(location.provinceName, location.cityName) : ''
 
 const mileageOf = ({ mileage }: DealerVehicle) => {
   const text = formatMileage(mileage, currentLocale.value)
@@ -76,7 +77,7 @@ export function buildGoodsSpecGroups(car: DealerVehicle): SpecGroup[] {
       title: translate('merchantGoodsDetail.sectionCondition'),
       rows: rowsOf([
         ['buyerVehicleDetailUsed.infoBody', dictLabel('bodyStructures', car.bodyStructure)],
-        ['buyerVehicleDetailUsed.infoDisplacement', car.displacement],
+        ['buyerVehicleDetailUsed.infoDisplacement', displacementText(car)],
         ['buyerVehicleDetailUsed.infoHorsepower', countText(car.powerHp)],
         ['common.drive', dictLabel('driveTypes', car.driveType)],
         ['common.emission', dictLabel('emissionStandards', car.emissionStandard)],

@@ -14,7 +14,7 @@ import { formatPrice } from '@/stores/currency'
 import { PERMISSION_PUBLISH } from '@/stores/session'
 import { PAGE_MERCHANT_GOODS_DETAIL, PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
-import { joinNonEmpty } from '@/utils/text'
+import { joinNonEmpty, placeText } from '@/utils/text'
 import {
   publishedAtText,
   type GoodsCard,
@@ -63,7 +63,7 @@ async function fetchCounts() {
 
 export function toVehicleGoodsCard(vehicle: DealerVehicleListItem): GoodsCard {
   const { id, coverImage, title, price, suggestedPrice, location, energyType, status } = vehicle
-  const place = joinNonEmpty([location?.provinceName ?? '', location?.cityName ?? ''], ' ')
+  const place = location ? placeText(location.provinceName, location.cityName) : ''
   const energy = dictLabelsOf(dictLabelMap.value, energyType).join(' / ')
   return {
     id,

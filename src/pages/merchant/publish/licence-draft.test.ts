@@ -4,13 +4,16 @@ import {
   emptyLicencePhoto,
   hasLicence,
   licenceSubmitValue,
+  removedLicence,
   storedLicence,
 } from './licence-draft'
 
 test.each([
   ['nothing', emptyLicencePhoto(), undefined],
   ['a stored photo', storedLicence('https://a/b.jpg'), undefined],
-  ['a stored photo that is removed', { ...storedLicence('b.jpg'), cleared: true }, ''],
+  ['a stored photo that is removed', removedLicence(storedLicence('b.jpg')), ''],
+  // The listing may have it: a save can arrive without an answer.
+  ['another one that is removed', removedLicence({ ...emptyLicencePhoto(), newKey: 'c.jpg' }), ''],
   ['another photo', { ...storedLicence('b.jpg'), newKey: 'c.jpg' }, 'c.jpg'],
   ['an address', { ...emptyLicencePhoto(), newKey: 'https://a/b.jpg' }, undefined],
   ['an endless key', { ...emptyLicencePhoto(), newKey: 'k'.repeat(513) }, undefined],

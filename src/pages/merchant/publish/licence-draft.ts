@@ -14,7 +14,7 @@ export interface LicencePhotoDraft {
   readonly newKey: string
   /** The listing had a photo when the form was opened. */
   readonly existing: boolean
-  /** That one is to be removed. */
+  /** The listing is to have none, also if it got one by a save that was never answered. */
   readonly cleared: boolean
 }
 
@@ -54,7 +54,7 @@ export const storedLicence = (url = ''): LicencePhotoDraft => ({
 export const removedLicence = ({ existing }: LicencePhotoDraft): LicencePhotoDraft => ({
   ...emptyLicencePhoto(),
   existing,
-  cleared: existing,
+  cleared: true,
 })
 
 const LONGEST_KEY = 512

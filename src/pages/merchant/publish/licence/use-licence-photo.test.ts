@@ -2,7 +2,12 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { deleteOssObject, uploadOssFile } from '@/api/object-storage'
-import { emptyLicencePhoto, licenceDraft, storedLicence } from '../licence-draft'
+import {
+  emptyLicencePhoto,
+  licenceDraft,
+  licenceSubmitValue,
+  storedLicence,
+} from '../licence-draft'
 import { useLicencePhoto } from './use-licence-photo'
 
 vi.mock('@/api/object-storage', () => ({
@@ -62,14 +67,18 @@ test('what is saved and not wanted is deleted, also when it arrives late', async
   expect(deleted()).toEqual(['a', 'b'])
 })
 
-test('with the switch off no photo is kept, that of another licence included', () => {
-  licenceDraft.value = { photo: { ...storedLicence('stored.jpg'), newKey: 'earlier' } }
+// A listing that had no photo may have got the earlier one, by a save that was never answered.
+test.each([
+  ['stored.jpg', undefined],
+  ['', ''],
+])('with the switch off no photo is kept, that of another licence included (%j)', (url, sent) => {
+  licenceDraft.value = { photo: { ...storedLicence(url), newKey: 'earlier' } }
   const photo = setUp()
   photo.toggleSave(false)
   photo.take('a.jpg')
   expect(photo.uploads).toEqual([])
   expect([photo.photoUrl.value, photo.saved.value]).toEqual(['a.jpg', false])
-  expect(photo.handOver()).toMatchObject({ newKey: '', existing: true, cleared: false })
+  expect(licenceSubmitValue(photo.handOver())).toBe(sent)
   expect(deleted()).toEqual(['earlier'])
 })
 

@@ -31,7 +31,8 @@ export function useLicencePhoto() {
     if (key.value) return { ...former, previewUrl: taken.value, newKey: key.value, cleared: false }
     // The photo of another licence says nothing about this one.
     const isOutdated = former.newKey && (taken.value || !savePhoto.value)
-    return isOutdated ? { ...emptyLicencePhoto(), existing: former.existing } : former
+    const { existing } = former
+    return isOutdated ? { ...emptyLicencePhoto(), existing, cleared: !existing } : former
   })
 
   /** A photo that is saved here and not handed over belongs to nothing. */

@@ -106,7 +106,7 @@ export function edit(call: Call<User>, id: number, form: DealerVehicleForm): voi
   sendToReview(call, id)
 }
 
-/** Puts a car on sale, or takes it off. One taken off during its review goes on sale when it passes. */
+/** Puts a car on sale, or takes it off. During its review that is for the time after it: one taken off stays off. */
 export function setStatus(
   call: Call<User>,
   id: number,

@@ -132,7 +132,7 @@ export function listItem(call: Call, row: VehicleRow): UsedCarListItem {
     ...offeringDealer(row, address),
     tier: row.tier,
     favorite: row.favorite,
-    // Lists show the cover alone; a whole gallery would double the size of the reply.
+    // Lists show `coverImage`; a whole gallery would double the size of the reply.
     images: imagesOf(row, address).slice(0, 1),
   }
 }

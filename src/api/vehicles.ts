@@ -9,7 +9,7 @@ export const VehicleLocation = {
 }
 export type VehicleLocation = typeof VehicleLocation
 
-/** The first image of a listing that goes on sale is its "main" one. */
+/** The "main" photo of a listing is its cover. */
 export type VehicleImageCategory =
   | 'main'
   | 'front45'

@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
+import { sameInAll } from '../core/texts'
 import { startWorld, type Client } from '../testing/world'
 import type { Cell } from './page-writer'
+import { drawSignature, PNG_URL } from './signature'
 
 const written: string[] = []
 
@@ -51,4 +53,41 @@ test('a contract stays in the language in which it was drawn up, and bears the d
   // His whole address, with Dubai named once as emirate and city.
   expect(contract).toContain('Россия, Приморский край, Владивосток, Первореченский')
   expect(inEnglish).toContain('United Arab Emirates, Dubai, Jebel Ali, ')
+})
+
+test('a document keeps what it says of the dealer and the car, until it is drawn up anew', async () => {
+  const { backend, signIn } = await startWorld()
+  const { db } = backend
+  const buyer = signIn('alexey@example.com')
+  const { list } = await buyer('GET /user/buyer/v2/orders', { status: 'PENDING_CONTRACT' })
+  const { id, vehicleId } = list[0]!
+  const { dealerId, phone, vin } = db.one<{ dealerId: number; phone: string; vin: string }>(
+    `select users.dealerId, phone, vin from vehicles join users using (dealerId)
+     where vehicles.id = :vehicleId and type = 'dealer'`,
+    { vehicleId },
+  )!
+  const dealer = signIn(phone)
+  const moveTo = (address: string) =>
+    db.update('dealers', dealerId, { companyAddress: sameInAll(address) })
+
+  moveTo('First Street')
+  const [line] = (await buyer('GET /user/buyer/v2/orders/:id', { id })).items
+  const price = { unitPrice: 20_000, amount: 0, itemId: line!.itemRowId }
+  await dealer('PUT /user/dealer/v2/orders/:id/price', { id }, price)
+  const signature = {
+    documentType: 'CONTRACT',
+    signatureImage: PNG_URL + drawSignature(1),
+  } as const
+  await buyer('POST /user/buyer/v2/orders/:id/contract/sign', { id }, signature)
+  await dealer('POST /user/dealer/v2/orders/:id/cancel', { id }, { reason: 'Sold' })
+
+  moveTo('Second Street')
+  db.update('vehicles', vehicleId, { vin: 'LSVAA4182E2184847' })
+  expect(await read(buyer, id)).toContain(vin)
+  const documentType = 'DEALER_CONTRACT'
+  await dealer('GET /user/dealer/v2/orders/:id/contracts/:documentType/preview', {
+    id,
+    documentType,
+  })
+  expect(written).toContain('First Street')
 })

@@ -9,6 +9,7 @@ import type { Backend } from '../core/backend'
 import type { Call } from '../core/route'
 import { fileAddress } from '../files/keys'
 import type { Order } from '../orders/order'
+import { factsOf, type Facts } from './facts'
 
 export const documentsSchema = `
   create table orderDocuments (
@@ -17,6 +18,8 @@ export const documentsSchema = `
     type text,
     -- The language beside the Chinese, as the buyer used the app when it was drawn up; it stays.
     lang text,
+    -- A copy: the dealer's shop and the listing may change.
+    facts text,
     -- Counts how often it was drawn up anew.
     edition integer default 1,
     status text default 'unsigned',
@@ -38,6 +41,7 @@ export interface OrderDocument {
   orderId: number
   type: OrderDocumentType
   lang: SecondLang
+  facts: Facts
   edition: number
   status: OrderDocumentStatus
   fileKey: string
@@ -67,20 +71,27 @@ export const documentNo = ({ orderNo }: Order, { type, edition }: OrderDocument)
   `${orderNo}-${LETTERS[type]}${edition}`
 
 export const documentsOf = ({ db }: Backend, orderId: number): OrderDocument[] =>
-  db.all('select * from orderDocuments where orderId = :orderId order by id', { orderId })
+  db
+    .all<OrderDocument & { facts: string }>(
+      'select * from orderDocuments where orderId = :orderId order by id',
+      { orderId },
+    )
+    .map((document) => ({ ...document, facts: JSON.parse(document.facts) }))
 
 /** Adds the documents of an order. The buyer reads the Chinese beside the language of his app, the dealer beside English. */
 export function addDocuments(
   backend: Backend,
-  { id: orderId, buyerId }: Order,
+  order: Order,
   status: OrderDocumentStatus = 'unsigned',
   signature = '',
 ): void {
-  const buyersLang: SecondLang = findUser(backend, buyerId)?.lang === 'ru' ? 'ru' : 'en'
+  const buyersLang: SecondLang = findUser(backend, order.buyerId)?.lang === 'ru' ? 'ru' : 'en'
+  const facts = factsOf(backend, order)
   for (const type of documentTypes)
     backend.db.insert('orderDocuments', {
-      orderId,
+      orderId: order.id,
       type,
+      facts,
       status,
       ...(SIGNED_BY[type] === 'buyer' ? { lang: buyersLang, signature } : { lang: 'en' }),
     })

@@ -8,36 +8,18 @@ import type { MadeFile } from '../files/store'
 import { portTexts } from '../regions/ports'
 import { DOCUMENTS, LABELS, SHIPMENT } from './document-texts'
 import { documentNo, type OrderDocument, type SecondLang } from './documents'
+import type { Facts, Party } from './facts'
 import { createWriter, FAINT, TEXT_WIDTH, type Writer } from './page-writer'
 import { asTyped } from './text-runs'
 
 const LABEL_WIDTH = 170
 const SIGNATURES_HEIGHT = 110
 
-interface Party {
-  name: Texts
-  address: Texts
-  contact: string
-}
-
 /** The Chinese with the other language behind it, or below it; once where both are the same. */
 const inBoth = (text: Texts, lang: SecondLang, between = ' '): string =>
   text.zh === text[lang] ? text.zh : text.zh + between + text[lang]
 
 const platform: Party = { ...PLATFORM, contact: '' }
-
-function dealerParty({ db }: Backend, dealerId: number): Party {
-  const dealer = db.one<{ name: string; address: string; contact: string }>(
-    `select enterpriseName as name, companyAddress as address, contactName || ' ' || contactPhone as contact
-     from dealers where id = :dealerId`,
-    { dealerId },
-  )!
-  return {
-    name: JSON.parse(dealer.name),
-    address: JSON.parse(dealer.address),
-    contact: dealer.contact,
-  }
-}
 
 function buyerParty({ address }: Order): Party {
   if (!address) return { name: sameInAll(''), address: sameInAll(''), contact: '' }
@@ -79,22 +61,16 @@ function writeParty(
 const inGroups = (amount: number, lang: SecondLang) =>
   amount.toLocaleString(lang === 'ru' ? 'ru-RU' : 'en-US')
 
-/** What tells this car from others. */
-function vehicleFacts({ db }: Backend, { vehicleId }: Order, lang: SecondLang): string {
-  const vehicle = db.one<{ vin: string; year: number; mileage: number }>(
-    'select vin, year, mileage from vehicles where id = :vehicleId',
-    { vehicleId },
-  )
-  if (!vehicle) return ''
-  const kilometres = inGroups(Math.round(vehicle.mileage * 10_000), lang)
-  return inBoth(fill(LABELS.vehicle, vehicle.vin, vehicle.year, kilometres), lang, '\n')
+function vehicleText({ vin, year, mileage }: Facts['vehicle'], lang: SecondLang): string {
+  const kilometres = inGroups(Math.round(mileage * 10_000), lang)
+  return inBoth(fill(LABELS.vehicle, vin, year, kilometres), lang, '\n')
 }
 
 function writeGoods(
   backend: Backend,
   { row, rule, space }: Writer,
   order: Order,
-  { lang, type }: OrderDocument,
+  { facts, lang, type }: OrderDocument,
 ): void {
   const columns = (item: string, unitPrice: string, quantity: string, amount: string, more = {}) =>
     row(
@@ -107,7 +83,7 @@ function writeGoods(
   const [first, ...others] = [item, unitPrice, quantity, amount].map((each) => inBoth(each, lang))
   columns(first!, others[0]!, others[1]!, others[2]!, { size: 9, colour: FAINT })
   rule()
-  const facts = vehicleFacts(backend, order, lang)
+  const vehicle = vehicleText(facts.vehicle, lang)
   // The dealer has no part in the freight.
   const lines = orderLines(backend, order.id).filter(
     ({ itemType }) => type !== 'DEALER_CONTRACT' || itemType !== 'LOGISTICS',
@@ -120,7 +96,7 @@ function writeGoods(
       String(line.quantity),
       inGroups(sum, lang),
     )
-    if (line.itemType !== 'LOGISTICS' && facts) row({ text: facts, size: 9, colour: FAINT })
+    if (line.itemType !== 'LOGISTICS') row({ text: vehicle, size: 9, colour: FAINT })
     space(4)
   }
   rule()
@@ -183,15 +159,13 @@ export function pdfFile(
   document: OrderDocument,
   stamps: Stamps = {},
 ): MadeFile {
-  const { lang, type } = document
+  const { facts, lang, type } = document
   const { title, clauses } = DOCUMENTS[type]
   const number = documentNo(order, document)
   const writer = createWriter(inBoth(title, lang), number)
   const { keepTogether, row, space } = writer
   const parties: [Party, Party] =
-    type === 'DEALER_CONTRACT'
-      ? [dealerParty(backend, order.dealerId), platform]
-      : [platform, buyerParty(order)]
+    type === 'DEALER_CONTRACT' ? [facts.dealer, platform] : [platform, buyerParty(order)]
 
   row({ text: title.zh, size: 20, weight: 'Bold', align: 'center' })
   row({ text: title[lang], size: 12, colour: FAINT, align: 'center' })

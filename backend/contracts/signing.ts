@@ -19,6 +19,7 @@ import { buyersTurn, dealersTurn } from '../orders/players'
 import { createPayment } from '../payments/payment'
 import { buyerPays } from '../payments/receipts'
 import { addDocuments, documentsOf, SIGNED_BY, type OrderDocument, type Side } from './documents'
+import { factsOf } from './facts'
 import { pdfFile } from './pdf-file'
 import { drawSignature, PNG_URL, readSignature } from './signature'
 
@@ -34,14 +35,15 @@ function planSigning(backend: Backend, orderId: number): void {
 }
 
 /** Draws the documents up anew after a change, unsigned. */
-export function redrawDocuments(backend: Backend, orderId: number): void {
+export function redrawDocuments(backend: Backend, order: Order): void {
   backend.db.run(
     `update orderDocuments
-     set edition = edition + 1, status = 'unsigned', fileKey = '', uploadedKey = '', uploadedAt = '', signature = ''
+     set facts = :facts, edition = edition + 1, status = 'unsigned', fileKey = '', uploadedKey = '',
+       uploadedAt = '', signature = ''
      where orderId = :orderId`,
-    { orderId },
+    { orderId: order.id, facts: factsOf(backend, order) },
   )
-  planSigning(backend, orderId)
+  planSigning(backend, order.id)
 }
 
 /** A document that this side may sign now. */

@@ -28,7 +28,7 @@ export function changePrice(call: Call<User>, id: number, lineId: number, price:
       'В этом статусе цену изменить нельзя',
     )
   setUnitPrice(call, order, lineId, price)
-  if (isVehicleOrder(order) && order.status === 'PENDING_CONTRACT') redrawDocuments(call, id)
+  if (isVehicleOrder(order) && order.status === 'PENDING_CONTRACT') redrawDocuments(call, order)
   const { amount, currency } = findOrder(call, id)!
   const total = `${amount.toLocaleString('en-US')} ${currency}`
   tellBuyer(call, order, 'order_price', sameInAll(total))

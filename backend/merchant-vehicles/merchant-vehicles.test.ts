@@ -101,6 +101,8 @@ test('a listing fails its first review, passes the second, and is found, ordered
   await buyer('POST /user/buyer/v2/orders/:id/cancel', { id: results[0]!.orderId }, { reason: '' })
   await dealer('DELETE /user/dealer/vehicles/:id', { id })
   expect(await found()).toBe(0)
+  // Whoever has ordered the car still reaches its dealer.
+  await buyer('POST /common/im/conversation/init', { vehicleId: id, dealerUserId: 0 })
   await expect(dealer('GET /user/dealer/vehicles/:id', { id })).rejects.toMatchObject({ code: 65 })
   expect(
     (await buyer('GET /common/vehicle-favorites')).list.map((car) => car.vehicleId),

@@ -77,10 +77,14 @@ export function openConversation(
   }
 }
 
-/** Who answers questions about a car: the member who has published it, else the dealer's own account. */
+/**
+ * Who answers questions about a car: the member who has published it, else the dealer's own account. A deleted listing
+ * no longer names its dealer, but an order may be for it.
+ */
 const sellerOf = ({ db }: Backend, vehicleId: number) =>
   db.one<{ id: number }>(
-    `select users.id from vehicles join users on users.dealerId = vehicles.dealerId and users.status = 1
+    `select users.id from vehicles join users as publisher on publisher.id = publisherId
+       join users on users.dealerId = publisher.dealerId and users.status = 1
      where vehicles.id = :vehicleId order by users.id = publisherId desc, users.type = 'dealer' desc limit 1`,
     { vehicleId },
   )?.id

@@ -51,10 +51,19 @@ export const addPastNotice = (
     isRead: createdAt < timeFromNow(backend, -UNREAD_DAYS * DAY),
   })
 
-/** Tells a user of something: in the message centre, by event to the open apps, and as a push notification. */
-export function notify(backend: Backend, userId: number, notice: Notice): void {
+/**
+ * Tells a user of something: in the message centre, by event to the open apps, and as a push notification.
+ *
+ * @param side where the two have pages of their own: merchants also buy
+ */
+export function notify(
+  backend: Backend,
+  userId: number,
+  notice: Notice,
+  side?: PushPayload['app'],
+): void {
   const id = backend.db.insert('notices', { ...notice, userId, createdAt: timeFromNow(backend) })
   sendEvent(backend, userId, 'notification', null)
-  const payload: PushPayload = { v: 1, t: notice.type, id: notice.refId, nid: id }
+  const payload: PushPayload = { v: 1, t: notice.type, id: notice.refId, nid: id, app: side }
   pushTo(backend, userId, { title: notice.title, body: notice.content, payload })
 }

@@ -44,11 +44,11 @@ export const sellersOf = (backend: Backend, order: Order): number[] =>
     .filter((id) => findUser(backend, id)?.permissions.includes('order_manage'))
 
 export const tellBuyer = (backend: Backend, order: Order, type: News, detail?: Texts): void =>
-  notify(backend, order.buyerId, noticeOf(order, type, detail))
+  notify(backend, order.buyerId, noticeOf(order, type, detail), 'buyer')
 
 export function tellSellers(backend: Backend, order: Order, type: News, detail?: Texts): void {
   const notice = noticeOf(order, type, detail)
-  for (const id of sellersOf(backend, order)) notify(backend, id, notice)
+  for (const id of sellersOf(backend, order)) notify(backend, id, notice, 'dealer')
 }
 
 export function tellBoth(backend: Backend, order: Order, type: News, detail?: Texts): void {

@@ -14,7 +14,7 @@ export interface PushPayload {
   v: 1
   t: string
   id: number
-  /** The app is told which side it is for. */
+  /** The side that it is for; that of the device's user when it says none. */
   app?: 'buyer' | 'dealer'
   nid?: number
   cid?: number
@@ -49,7 +49,7 @@ export function pushTo(
         id: randomKey(),
         title: title[lang],
         body: body[lang],
-        payload: JSON.stringify({ ...payload, app }),
+        payload: JSON.stringify({ ...payload, app: payload.app ?? app }),
       })
   })
 }

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { endSessions } from '../accounts/sessions'
+import { tellBuyer } from '../orders/news'
+import { findOrder } from '../orders/order'
 import { startWorld } from '../testing/world'
 
 test('a registered device gets notifications in its user’s language', async () => {
@@ -35,8 +37,13 @@ test('a registered device gets notifications in its user’s language', async ()
   expect([title, body]).toEqual([expect.stringMatching(/^Новый комментарий: ./), comment.content])
   expect(JSON.parse(payload!)).toMatchObject({ v: 1, t: 'new_comment', id: 1006, app: 'dealer' })
 
-  // A device in other hands hears nothing more once its user has a new password.
+  // A merchant may buy from others, too.
   const { userId } = await dealer('GET /common/auth/me')
+  const aboutOrder = next()
+  tellBuyer(backend, { ...findOrder(backend, 1)!, buyerId: userId }, 'order_paid')
+  expect(JSON.parse((await aboutOrder).payload!)).toMatchObject({ id: 1, app: 'buyer' })
+
+  // A device in other hands hears nothing more once its user has a new password.
   endSessions(backend, userId, 'password')
   expect(backend.db.all('select * from pushDevices where userId = :userId', { userId })).toEqual([])
 })

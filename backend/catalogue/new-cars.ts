@@ -245,18 +245,18 @@ const fits = (model: Model, query: NewCarSpuQuery) =>
   (query.priceMin === undefined || lowestPrice(model) >= query.priceMin) &&
   (query.priceMax === undefined || lowestPrice(model) <= query.priceMax)
 
-/** Asks of models whether they go by all the words of a keyword: those of their names, and those for their values. */
+/** Asks of models whether they go by all the words of a keyword, be it by a name or by a value. */
 export function calledBy(keyword?: string): (model: Model) => boolean {
-  const { names, values } = readKeyword(keyword)
-  const wanted = Object.entries(values) as [ValueField, string[]][]
+  const words = readKeyword(keyword)
   return (model) => {
     const { series, name } = model
     const text = searchText(series.brand.called, series.name, name)
     const valuesOf = (field: ValueField): string[] =>
       field === 'colorExterior' ? series.colours : [model[field]]
-    return (
-      names.every((word) => text.includes(word)) &&
-      wanted.every(([field, called]) => valuesOf(field).some((value) => called.includes(value)))
+    return words.every(
+      ({ word, field, values }) =>
+        text.includes(word) ||
+        (field !== undefined && valuesOf(field).some((value) => values.includes(value))),
     )
   }
 }

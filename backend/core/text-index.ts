@@ -51,9 +51,9 @@ function wordQuery({ db }: Backend, table: string, word: string): string {
   return `(${[...anyOf('search', parts), ...anyOf('code', codes)].join(' OR ')})`
 }
 
-/** What `isFound` takes as :found to let the rows pass that hold all words; undefined when there are none. */
+/** What `isFound` takes to let the rows pass that hold all words; undefined when there are none. */
 export const textQuery = (backend: Backend, table: string, words: string[]): string | undefined =>
   words.length ? words.map((word) => wordQuery(backend, table, word)).join(' AND ') : undefined
 
-export const isFound = (table: string): string =>
-  `${table}.id in (select rowid from ${table}Texts where ${table}Texts match :found)`
+export const isFound = (table: string, query = ':found'): string =>
+  `${table}.id in (select rowid from ${table}Texts where ${table}Texts match ${query})`

@@ -11,7 +11,7 @@ const VALUES = {
 }
 
 export type ValueField = keyof typeof VALUES
-export const VALUE_FIELDS = Object.keys(VALUES) as ValueField[]
+const VALUE_FIELDS = Object.keys(VALUES) as ValueField[]
 
 /** What people also call a value, with the word that stands for it here. */
 const ALSO_CALLED = new Map([
@@ -38,22 +38,17 @@ const valuesCalled = (field: ValueField, word: string): string[] =>
     .filter(([, names]) => isCalled(names, word))
     .map(([value]) => value)
 
-/**
- * A keyword taken apart: the values that each field may have by words as "electric", "внедорожник" or "自动", and the
- * other words, which are names.
- */
-export function readKeyword(keyword?: string) {
-  const names: string[] = []
-  const values: Partial<Record<ValueField, string[]>> = {}
-  for (const typed of wordsOf(keyword)) {
-    const word = ALSO_CALLED.get(typed) ?? typed
-    const field = VALUE_FIELDS.find((each) => valuesCalled(each, word).length)
-    if (!field) {
-      names.push(word)
-      continue
-    }
-    const called = valuesCalled(field, word)
-    values[field] = values[field]?.filter((value) => called.includes(value)) ?? called
-  }
-  return { names, values }
+export interface SearchedWord {
+  word: string
+  /** The word finds what has one of the `values` there, and also what it is a name of, as in "Black Edition". */
+  field?: ValueField
+  values: string[]
 }
+
+/** The words of a keyword. Those as "electric", "внедорожник" or "自动" also stand for values. */
+export const readKeyword = (keyword?: string): SearchedWord[] =>
+  wordsOf(keyword).map((word) => {
+    const called = ALSO_CALLED.get(word) ?? word
+    const field = VALUE_FIELDS.find((each) => valuesCalled(each, called).length)
+    return { word, field, values: field ? valuesCalled(field, called) : [] }
+  })

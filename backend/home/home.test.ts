@@ -82,6 +82,28 @@ test('every ranking leads to series that exist', async () => {
   }
 })
 
+test('a word for a value also finds cars that have it in their name', async () => {
+  const { backend, guest } = await startWorld()
+  const { id, brandId } = backend.db.one<{ id: number; brandId: number }>(
+    "select id, brandId from vehicles where colorExterior = 'White' and status = 1 and auditStatus = 1",
+  )!
+  backend.db.run("update vehicles set search = search || ' black edition' where id = :id", { id })
+  for (const [keyword, ids] of [
+    ['black edition', [id]],
+    ['white edition black', [id]],
+    ['silver black edition', []],
+  ] as const) {
+    const { groups, brandAgg } = await guest('GET /common/search', { keyword })
+    const { vehicles } = await guest('GET /common/search/suggest', { keyword })
+    expect(
+      groups!.usedCar!.list.map((car) => car.id),
+      keyword,
+    ).toEqual(ids)
+    expect(vehicles!.map((car) => car.id)).toEqual(ids)
+    expect(brandAgg!.list).toMatchObject(ids.map(() => ({ id: brandId, vehicleCount: 1 })))
+  }
+})
+
 test('new cars filter and open, with colours that the app can show', async () => {
   const { guest } = await startWorld()
   const all = await guest('GET /common/vehicles/new/series')

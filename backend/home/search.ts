@@ -10,14 +10,12 @@ import { calledBy, newModels, spuListItem, titleOf } from '../catalogue/new-cars
 import { pageOf } from '../core/lists'
 import type { SearchedGroups } from '../core/backend'
 import type { Call } from '../core/route'
-import { fitsGiven } from '../core/paging'
 import { searchText, wordsOf } from '../core/texts'
 import { listDealers } from '../dealers'
 import { pictureAddress } from '../files/keys'
-import { vehicleConditions } from '../used-cars/filters'
+import { carFilters } from '../used-cars/filters'
 import { listUsedCars, suggestUsedCars } from '../used-cars/lists'
 import { isOnSale } from '../used-cars/records'
-import { keywordFilters } from '../used-cars/search-text'
 
 const MOST_SUGGESTED = 8
 
@@ -42,11 +40,11 @@ function brandHits(call: Call, keyword: string): SearchBrandHit[] {
   const add = (brandId: number, count: number) =>
     counts.set(brandId, (counts.get(brandId) ?? 0) + count)
   newCarsCalled(keyword).forEach((model) => add(model.series.brand.id, 1))
-  const wanted = keywordFilters(call, keyword)
+  const { fits, wanted } = carFilters(call, { keyword })
   call.db
     .all<{ brandId: number; count: number }>(
       `select brandId, count(*) as count from vehicles
-       where ${isOnSale} ${fitsGiven(vehicleConditions, wanted)} group by brandId`,
+       where ${isOnSale} ${fits} group by brandId`,
       wanted,
     )
     .forEach(({ brandId, count }) => add(brandId, count))

@@ -6,14 +6,13 @@ import type {
 import type { PageResult } from '../../src/api/paging'
 import type { AuditStatus } from '../../src/api/vehicles'
 import { notFound } from '../core/failures'
-import { fitsGiven, selectPage } from '../core/paging'
+import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { tagsOf } from '../dictionaries/tags'
 import { pictureAddress } from '../files/keys'
-import { vehicleConditions } from '../used-cars/filters'
+import { carFilters, vehicleConditions } from '../used-cars/filters'
 import { factsOf, selectVehicles, type VehicleRow } from '../used-cars/records'
-import { keywordFilters } from '../used-cars/search-text'
 
 interface OwnRow extends VehicleRow {
   auditStatus: AuditStatus
@@ -46,13 +45,13 @@ const ownConditions = {
 /** The listings of the caller's shop in every state, newest first. */
 export function listOwn(
   call: Call<User>,
-  { keyword, ...query }: DealerVehicleQuery,
+  query: DealerVehicleQuery,
 ): PageResult<DealerVehicleListItem> {
   const { lang, user } = call
-  const wanted = { ...query, ...keywordFilters(call, keyword) }
+  const { fits, wanted } = carFilters(call, query, ownConditions)
   const page = selectPage<OwnRow>(
     call,
-    `${selectVehicles} where dealerId = :dealerId ${fitsGiven(ownConditions, wanted)}
+    `${selectVehicles} where dealerId = :dealerId ${fits}
      order by vehicles.createdAt desc, vehicles.id desc`,
     { ...wanted, dealerId: user.dealerId, lang, userId: user.id },
     query,

@@ -1,6 +1,9 @@
 import type { UsedCarListQuery } from '../../src/api/used-cars'
+import type { Backend } from '../core/backend'
+import type { Values } from '../core/database'
+import { fitsGiven } from '../core/paging'
 import { filter, list, number, oneOf, paging, text, whole, type Fields } from '../core/readers'
-import { keywordConditions } from './search-text'
+import { keywordFilters } from './search-text'
 
 /** How a query of used cars is read. */
 export const vehicleFilters: Fields<UsedCarListQuery> = {
@@ -55,5 +58,17 @@ export const vehicleConditions = {
   cityCode: 'cityCode = :cityCode',
   highlightIds: `not exists (select 1 from json_each(:highlightIds) as wanted
     where wanted.value not in (select value from json_each(vehicles.highlightIds)))`,
-  ...keywordConditions,
+}
+
+/**
+ * What a query asks of `vehicles`: `fits` has the conditions to go on a `where` with, `wanted` the values that they take.
+ */
+export function carFilters(
+  backend: Backend,
+  { keyword, ...query }: UsedCarListQuery,
+  conditions: Record<string, string> = vehicleConditions,
+) {
+  const called = keywordFilters(backend, keyword)
+  const wanted: Values = { ...query, ...called.values }
+  return { fits: fitsGiven({ ...conditions, ...called.conditions }, wanted), wanted }
 }

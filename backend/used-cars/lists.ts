@@ -1,12 +1,11 @@
 import type { PageQuery, PageResult } from '../../src/api/paging'
 import type { UsedCarListItem, UsedCarListQuery } from '../../src/api/used-cars'
 import { shareReply } from '../core/keep'
-import { fitsGiven, selectPage } from '../core/paging'
+import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { pictureAddress } from '../files/keys'
-import { vehicleConditions } from './filters'
+import { carFilters } from './filters'
 import { isOnSale, listItem, selectVehicles, type VehicleRow } from './records'
-import { keywordFilters } from './search-text'
 
 const ORDERS = {
   recommended: 'isRecommended desc, vehicles.createdAt desc',
@@ -38,11 +37,10 @@ function listFor(
   const userId = hasOwnMarks(call) ? call.user!.id : 0
   const tables = ['vehicles', 'dealers', ...(userId ? ['favorites'] : [])]
   return shareReply(call, tables, [name, userId, query], () => {
-    const { keyword, ...filters } = query
-    const wanted = { ...filters, ...keywordFilters(call, keyword) }
+    const { fits, wanted } = carFilters(call, query)
     const { list, ...page } = selectPage<VehicleRow>(
       call,
-      `${selectVehicles} where ${where} ${fitsGiven(vehicleConditions, wanted)}
+      `${selectVehicles} where ${where} ${fits}
        order by ${order}, vehicles.id desc`,
       { ...wanted, lang: call.lang, userId },
       query,
@@ -60,11 +58,11 @@ export const suggestUsedCars = (
   keyword: string,
   limit: number,
 ): Pick<UsedCarListItem, 'id' | 'title' | 'coverImage'>[] => {
-  const wanted = keywordFilters(call, keyword)
+  const { fits, wanted } = carFilters(call, { keyword })
   return call.db
     .all<Pick<VehicleRow, 'id' | 'title' | 'coverImage'>>(
       `select id, title ->> :lang as title, coverImage from vehicles
-       where ${isOnSale} ${fitsGiven(vehicleConditions, wanted)}
+       where ${isOnSale} ${fits}
        order by ${ORDERS.recommended}, id desc limit :limit`,
       { ...wanted, lang: call.lang, limit },
     )

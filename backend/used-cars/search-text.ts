@@ -3,7 +3,7 @@ import type { Backend } from '../core/backend'
 import type { Values } from '../core/database'
 import { isFound, textQuery } from '../core/text-index'
 import { searchText, type Texts } from '../core/texts'
-import { readKeyword, VALUE_FIELDS, type ValueField } from '../dictionaries/value-words'
+import { readKeyword } from '../dictionaries/value-words'
 
 interface Named {
   title: Texts
@@ -19,24 +19,22 @@ export function searchTextOf({ title, seriesId, modelId, year }: Named): string 
   return searchText(title, ...names, findModel(modelId)?.name ?? '', String(year))
 }
 
-/** The name under which the values that a keyword names are bound. */
-const calledOf = (field: ValueField) => `${field}Called`
-
-/** What a keyword asks of `vehicles`, each condition under the name that `keywordFilters` gives its value. */
-export const keywordConditions: Record<string, string> = {
-  ...Object.fromEntries(
-    VALUE_FIELDS.map((field) => [
-      calledOf(field),
-      `${field} in (select value from json_each(:${calledOf(field)}))`,
-    ]),
-  ),
-  found: isFound('vehicles'),
-}
-
-export function keywordFilters(backend: Backend, keyword?: string): Values {
-  const { names, values } = readKeyword(keyword)
-  return {
-    ...Object.fromEntries(VALUE_FIELDS.map((field) => [calledOf(field), values[field]])),
-    found: textQuery(backend, 'vehicles', names),
+/**
+ * What a keyword asks of `vehicles`: each condition under the name of its value, and the values. All names are looked for
+ * at once; a word for a value is asked of its column as well.
+ */
+export function keywordFilters(backend: Backend, keyword?: string) {
+  const words = readKeyword(keyword)
+  const find = (wanted: string[]) => textQuery(backend, 'vehicles', wanted)
+  const names = words.filter(({ field }) => !field).map(({ word }) => word)
+  const conditions: Record<string, string> = { found: isFound('vehicles') }
+  const values: Values = { found: find(names) }
+  for (const [index, { word, field, values: called }] of words.entries()) {
+    if (!field) continue
+    const [asValue, asName] = [`called${index}`, `named${index}`]
+    const isCalled = `${field} in (select value from json_each(:${asValue}))`
+    conditions[asValue] = `(${isCalled} or ${isFound('vehicles', `:${asName}`)})`
+    Object.assign(values, { [asValue]: called, [asName]: find([word]) })
   }
+  return { conditions, values }
 }

@@ -15,7 +15,7 @@ export function orderCard(
   if (!order || !userIds.includes(order.buyerId)) return undefined
   if (findUser(backend, other)?.dealerId !== order.dealerId) return undefined
   const documents = documentsOf(backend, orderId)
-  // As the app says it of the documents: only what the platform has sealed counts.
+  // As the app says it of the documents: a signature counts at once, a scan when the platform has sealed it.
   const isSigned = (wanted: OrderDocumentType) =>
     documents.some(({ type, status }) => type === wanted && status === 'signed')
   const contract = documents.find(({ type }) => type === 'CONTRACT')

@@ -101,7 +101,7 @@ export type BuyerOrderDetail = typeof BuyerOrderDetail
 
 export const DealerOrderListItem = {
   ...BuyerOrderListItem,
-  /** 0 until the merchant has confirmed the vehicle; from then on the order cannot be cancelled. */
+  /** 0 until the merchant has confirmed the vehicle; from then on the order's page does not offer him to cancel. */
   vehicleConfirmed: 0,
   docsEffectiveAt: '',
 }

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
 import { Dealer } from '@/api/dealers'
 import { setLocale } from '@/locale/locale'
+import { NO_BREAK_SPACE } from '@/utils/number-format'
 import { fillHoles } from '@/utils/record'
 import { buildDealerCardMetrics, buildDealerCardSpecs, dealerListMeta } from './dealer-list-facts'
 
@@ -19,7 +20,8 @@ test.each([
     ['Inspection · Warranty · Installment · Transfer service +2'],
   ],
 ])('of %o the card tells %o', (told, values) => {
-  expect(buildDealerCardSpecs(dealer(told)).map(({ value }) => value)).toEqual(values)
+  const shown = buildDealerCardSpecs(dealer(told)).map(({ value }) => value)
+  expect(shown.map((value) => value.replaceAll(NO_BREAK_SPACE, ' '))).toEqual(values)
 })
 
 test.each([

@@ -10,7 +10,7 @@ import {
   dealerWords,
 } from '@/composables/texts/dealer-words'
 import { translate, type MessageKey } from '@/locale/locale'
-import { joinNonEmpty } from '@/utils/text'
+import { joinNonEmpty, joinWithDots } from '@/utils/text'
 
 // What a dealer's card in the list tells, in the user's language.
 
@@ -19,10 +19,10 @@ const MOST_METRICS = 3
 /** The first texts, and how many more there are: "A · B · C +2". */
 export function joinWithDotsCapped(texts: readonly string[], most: number): string {
   const more = texts.length - most
-  return joinNonEmpty(texts.slice(0, most), META_SEPARATOR) + (more > 0 ? ` +${more}` : '')
+  return joinWithDots(texts.slice(0, most)) + (more > 0 ? ` +${more}` : '')
 }
 
-/** The kind of the dealer and where it is. */
+/** The kind of the dealer and where it is: an address is longer than a line, which may end inside it. */
 export const dealerListMeta = ({ dealerType, companyAddress, shopCity }: Dealer): string =>
   joinNonEmpty([dealerWord(DEALER_TYPES, dealerType), companyAddress || shopCity], META_SEPARATOR)
 
@@ -30,7 +30,7 @@ export function buildDealerCardSpecs(dealer: Dealer): SpecRow[] {
   const scopes = dealerWords(DEALER_SCOPES, dealer.scopeTags)
   const services = dealerWords(DEALER_SERVICES, dealer.serviceTags)
   return [
-    { label: translate('common.shopScope'), value: joinNonEmpty(scopes, META_SEPARATOR) },
+    { label: translate('common.shopScope'), value: joinWithDots(scopes) },
     {
       label: translate('common.shopBrands'),
       value: joinWithDotsCapped(dealerBrandNames(dealer), 3),

@@ -49,7 +49,7 @@ export function useAddressBook() {
   const nextDefault = ref(0)
 
   const { busy, save, removeSelected, setDefault } = useActions({
-    async save(store: () => Promise<unknown>) {
+    async save(store: () => Promise<unknown>, address: PartnerAddress) {
       try {
         await store()
       } catch (failure) {
@@ -57,6 +57,8 @@ export function useAddressBook() {
         void list.refresh()
         throw failure
       }
+      // The row is sent again when it becomes the default, also where the list does not come.
+      list.updateRow(address.id, ({ isDefault }) => ({ ...address, isDefault }))
       await list.load()
       showToast(translate('buyerMineAddress.saved'))
     },

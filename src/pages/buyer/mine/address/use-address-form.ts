@@ -13,6 +13,7 @@ import {
   formValuesFromAddress,
   type AddressFormValues,
 } from './address-values'
+import { joinPhone } from './phone-parts'
 
 /** Stores what a form holds, however often that is tried: as the address it began with, or as a new one. */
 const storeOf = ({ id }: AddressFormValues) =>
@@ -26,7 +27,9 @@ const storeOf = ({ id }: AddressFormValues) =>
  *
  * @param save runs what stores the address; true when it is done
  */
-export function useAddressForm(save: (store: () => Promise<unknown>) => Promise<boolean>) {
+export function useAddressForm(
+  save: (store: () => Promise<unknown>, address: PartnerAddress) => Promise<boolean>,
+) {
   const sheetShow = ref(false)
   const beginForm = (key: number, address = emptyFormValues()) => {
     return { key, address, store: storeOf(address) }
@@ -50,7 +53,8 @@ export function useAddressForm(save: (store: () => Promise<unknown>) => Promise<
     async submit(values: AddressFormValues) {
       const saved = opening.value
       const store = () => saved.store(bodyOf(values))
-      if ((await save(store)) && opening.value === saved) sheetShow.value = false
+      const isSaved = await save(store, { ...values, phone: joinPhone(values) })
+      if (isSaved && opening.value === saved) sheetShow.value = false
     },
   }
 }

@@ -35,6 +35,11 @@ export function usePostReport(post: () => { id: number; title: string }) {
     },
   })
 
+  /** Not while it is sent: the answer would close the next one, unsent. */
+  function close(): void {
+    if (!busy.value) show.value = false
+  }
+
   const report = reactive({
     show,
     busy,
@@ -49,7 +54,7 @@ export function usePostReport(post: () => { id: number; title: string }) {
     onPickReason: (code: string) =>
       void (reason.value = REPORT_REASONS.find((known) => known.code === code) ?? reason.value),
     onSubmit: submit,
-    onClose: () => void (show.value = false),
+    onClose: close,
   })
   return { openReport, report }
 }

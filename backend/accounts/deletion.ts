@@ -23,7 +23,8 @@ const ownStaff = (call: Call<User>): number[] =>
     ? staffOf(call, call.user.dealerId).map(({ id }) => id)
     : []
 
-const openOrdersOf = (call: Call, userIds: number[]) =>
+/** What these accounts have still to finish before they can be deleted. */
+export const openOrdersOf = (call: Call, userIds: number[]) =>
   userIds.length ? call.domains.flatMap((domain) => domain.openOrders?.(call, userIds) ?? []) : []
 
 export function checkDeletion(call: Call<User>): AccountCancelCheck {

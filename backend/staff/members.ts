@@ -3,7 +3,7 @@ import type {
   SubAccountCreateRequest,
   SubAccountUpdateRequest,
 } from '../../src/api/sub-accounts'
-import { deleteUser } from '../accounts/deletion'
+import { deleteUser, openOrdersOf } from '../accounts/deletion'
 import { setFrozen } from '../accounts/freeze'
 import { accountByPhone, maskPhone } from '../accounts/sign-in'
 import { staffOf, type StaffAccount } from '../accounts/staff'
@@ -60,7 +60,14 @@ export function changeMember(
     setFrozen(call, id, status === 0)
 }
 
+/** What a member sells goes over to the dealer; what he buys only he can finish. */
 export function removeMember(call: Call<User>, id: number): void {
   ownMember(call, id)
+  if (openOrdersOf(call, [id]).some(({ role }) => role === 'buyer'))
+    throw refusal(
+      '该员工自己购买的订单尚未完成，完成后才能删除账号',
+      'This person still has open orders as a buyer. You can delete the account once they are finished',
+      'У этого сотрудника есть незавершённые покупки. Удалить аккаунт можно после их завершения',
+    )
   deleteUser(call, id)
 }

@@ -68,6 +68,22 @@ test('who leaves passes the open orders on', async () => {
   expect(await ordersOf()).toBe(open)
 })
 
+test('who still buys something stays until that is finished', async () => {
+  const { backend, signIn } = await startWorld()
+  const main = signIn(MAIN)
+  const { id } = (await main('GET /user/dealer/sub-accounts')).list[0]!
+  const remove = () => main('DELETE /user/dealer/sub-accounts/:id', { id })
+  const buy = (status: string) =>
+    backend.db.run('update orders set buyerId = :id, status = :status where id = 1', { id, status })
+  buy('PAYMENT_REVIEW')
+  await expect(remove()).rejects.toMatchObject({
+    code: 409,
+    message: expect.stringContaining('as a buyer'),
+  })
+  buy('COMPLETED')
+  await remove()
+})
+
 test('the shop’s own account sees how its people answer', async () => {
   const { signIn } = await startWorld()
   const { rows } = await signIn(MAIN)('GET /user/dealer/shop/stats')

@@ -146,8 +146,16 @@ test('a frozen account learns why it is signed out', async () => {
       ...(await captcha(world)),
     })
   await expect(login()).rejects.toMatchObject({ code: 430 })
+
+  const email = 'alexey@example.com'
+  await world.guest('POST /common/auth/forgot-password', { email })
+  const request = { email, code: world.lastCode(email), password: 'velmor2026' }
+  const reset = () => world.guest('POST /common/auth/reset-password', request)
+  await expect(reset()).rejects.toMatchObject({ code: 430 })
   await toggle()
   await login()
+  // The code has not been used up.
+  await reset()
 })
 
 test('blocked users are listed until they are unblocked', async () => {

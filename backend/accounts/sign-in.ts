@@ -7,7 +7,7 @@ import { texts } from '../core/texts'
 import { checkCode, takeCode } from './codes'
 import { hashPassword, isPassword } from './passwords'
 import { createTokens, endSessions } from './sessions'
-import { createUser, USER_ACTIVE, USER_FROZEN } from './users'
+import { createUser, USER_FROZEN } from './users'
 
 interface Account {
   id: number
@@ -141,7 +141,8 @@ export async function resetPassword(
   call.db.transaction(() => {
     takeCode(call, email, 'password', code)
     const account = accountByEmail(call, email)
-    if (account?.status !== USER_ACTIVE) return
+    if (!account) return
+    refuseFrozen(account)
     call.db.update('users', account.id, { password })
     endSessions(call, account.id, 'password')
   })

@@ -65,7 +65,7 @@ export const accountRoutes = [
   route('POST /common/auth/phone-login', anyone, { phone: phoneNumber, code: text }, (call) =>
     signInByPhone(call, call.body.phone, call.body.code),
   ),
-  // Whether an address has an account is told to nobody.
+  // Unlike a registration, this does not tell whether an address has an account.
   route('POST /common/auth/forgot-password', anyone, { email: emailAddress }, (call) =>
     sendCode(call, call.body.email, 'password', hasAccount(call, call.body.email)),
   ),

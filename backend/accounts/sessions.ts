@@ -76,11 +76,11 @@ interface Holder extends Omit<Session, 'id' | 'userId'> {
 
 function holderOf(db: Database, access: string): Holder | undefined {
   const row = db.one<UserRow & Omit<Holder, 'user'>>(
-    `select sessions.id as sessionId, accessExpiresAt, refreshExpiresAt, used, ended, endReason, ${userColumns}
+    `select sessions.id as sessionId, signIn, accessExpiresAt, refreshExpiresAt, used, ended, endReason, ${userColumns}
      from sessions join users on users.id = sessions.userId where access = :access`,
     { access },
   )
-  return row && { ...row, user: asUser(row) }
+  return row && { ...row, user: { ...asUser(row), signIn: row.signIn } }
 }
 
 /** Who holds an access token. Whose session is over is a guest from then on, and learns why where a guest is refused. */
@@ -138,11 +138,13 @@ export function refreshTokens(backend: Backend, refreshToken: string): AuthToken
 }
 
 function endStolen(backend: Backend, { signIn, userId }: Session): never {
-  const { db } = backend
+  const { db, domains } = backend
   db.afterwards(() => {
     db.run("update sessions set ended = 1, endReason = 'security' where signIn = :signIn", {
       signIn,
     })
+    // The user's other devices are still signed in and would not register anew.
+    domains.forEach((domain) => domain.shutOut?.(backend, userId, signIn))
     closeSockets(backend, userId)
   })
   throw notSignedIn('security')

@@ -93,8 +93,8 @@ export interface Domain {
   openOrders?: (call: Call, userIds: number[]) => AccountCancelBlocker[]
   /** Takes away what an account leaves behind when it is deleted. */
   forgetUser?: (backend: Backend, userId: number) => void
-  /** All sessions of a user have been ended. */
-  shutOut?: (backend: Backend, userId: number) => void
+  /** All sessions of a user have been ended, or only those of one sign-in. */
+  shutOut?: (backend: Backend, userId: number, signIn?: string) => void
   /** The id of the conversation of two users, 0 when they have none. */
   conversationOf?: (backend: Backend, userId: number, otherUserId: number) => number
   /** How much the user has not read of what the message centre lists. */

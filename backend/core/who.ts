@@ -18,6 +18,8 @@ export interface User {
   dealerId: number
   dealerAudit: AuditStatus | null
   permissions: PermissionCode[]
+  /** The sign-in by which a call came; none for simulated people. */
+  signIn?: string
 }
 
 /** Who may call a route: gives the user as the route's handler can count on, or refuses. */

@@ -4,7 +4,7 @@ import type { Texts } from '../core/texts'
 
 export const pushSchema = `
   create table pushDevices (
-    clientId text primary key, userId integer, app text, platform text, voipToken text
+    clientId text primary key, userId integer, signIn text, app text, platform text, voipToken text
   ) without rowid;
   create index pushDevices_user on pushDevices (userId);
 `

@@ -51,8 +51,11 @@ export const push: Domain = {
   schema: pushSchema,
   pages: servePush,
   // Whoever signs in again brings the device along.
-  shutOut: ({ db }, userId) =>
-    void db.run('delete from pushDevices where userId = :userId', { userId }),
+  shutOut: ({ db }, userId, signIn) =>
+    void db.run(
+      'delete from pushDevices where userId = :userId and (:signIn is null or signIn = :signIn)',
+      { userId, signIn },
+    ),
   routes: [
     route('GET /common/im/user-sig', signedIn, (call) => ({
       sdkAppId: APP_ID,
@@ -67,8 +70,8 @@ export const push: Domain = {
       { clientId: text, voipToken: text, platform: text, app: oneOf('buyer', 'dealer') },
       ({ body, db, user }) => {
         db.run(
-          'replace into pushDevices values (:clientId, :userId, :app, :platform, :voipToken)',
-          { ...body, userId: user.id },
+          'replace into pushDevices values (:clientId, :userId, :signIn, :app, :platform, :voipToken)',
+          { ...body, userId: user.id, signIn: user.signIn },
         )
       },
     ),

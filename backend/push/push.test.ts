@@ -4,6 +4,20 @@ import { tellBuyer } from '../orders/news'
 import { findOrder } from '../orders/order'
 import { startWorld } from '../testing/world'
 
+test('a stolen sign-in takes its device along, and no other', async () => {
+  const { backend, guest, pass, tokensOf, withToken } = await startWorld()
+  const device = { voipToken: '', platform: 'android', app: 'buyer' } as const
+  const [stolen, own] = [tokensOf('alexey@example.com'), tokensOf('alexey@example.com')]
+  await withToken(stolen.token)('POST /user/push-device', { ...device, clientId: 'stolen' })
+  await withToken(own.token)('POST /user/push-device', { ...device, clientId: 'own' })
+
+  const refresh = () => guest('POST /common/auth/refresh', stolen)
+  await withToken((await refresh()).token)('GET /common/auth/me')
+  pass(120)
+  await expect(refresh()).rejects.toMatchObject({ reason: 'security' })
+  expect(backend.db.all('select clientId from pushDevices')).toEqual([{ clientId: 'own' }])
+})
+
 test('a registered device gets notifications in its user’s language', async () => {
   const { backend, server, signIn } = await startWorld()
   await server.ready()

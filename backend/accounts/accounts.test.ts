@@ -134,10 +134,12 @@ test('tokens are renewed; a refresh token in other hands ends the sign-in', asyn
   const second = await refresh(first)
   // The reply may have been lost, so the old one still works for a moment.
   await refresh(first)
-  await world.withToken(second.token)('GET /common/auth/me')
+  // Tokens for an access token alone belong to the same sign-in.
+  const third = await world.withToken(second.token)('POST /common/auth/refresh-bootstrap', {})
   world.pass(120)
   await expect(refresh(first)).rejects.toMatchObject({ code: 401, reason: 'security' })
-  await expect(refresh(second)).rejects.toMatchObject({ code: 401, reason: 'security' })
+  for (const tokens of [second, third])
+    await expect(refresh(tokens)).rejects.toMatchObject({ code: 401, reason: 'security' })
 })
 
 test('every letter and figure of a captcha can be seen', () => {

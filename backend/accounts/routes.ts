@@ -80,7 +80,7 @@ export const accountRoutes = [
     refreshTokens(call, call.body.refreshToken),
   ),
   route('POST /common/auth/refresh-bootstrap', signedIn, (call) =>
-    createTokens(call, call.user.id),
+    createTokens(call, call.user.id, call.user.signIn),
   ),
   route('POST /common/auth/logout', anyone, { refreshToken: text }, (call) =>
     endSignIn(call, call.body.refreshToken),

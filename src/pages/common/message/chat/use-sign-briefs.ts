@@ -1,6 +1,5 @@
 import { computed } from 'vue'
 import { mayPass } from '@/api/api-error'
-import { quietly } from '@/api/error-toast'
 import {
   DOC_TYPE_CONTRACT,
   DOC_TYPE_DEALER_CONTRACT,
@@ -13,7 +12,7 @@ import { reportMistake } from '@/composables/actions/report-mistake'
 import { MSG_TYPE_CONTRACT_CARD } from '@/composables/chat/chat-card'
 import type { ChatMessage } from '@/composables/chat/chat-message'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
-import { isDealerAccount } from '@/stores/session'
+import { askOrderSide } from '@/composables/messages/order-side'
 import type { SignBrief } from './card-view'
 
 function signBriefOf(documents: readonly OrderDocument[]): SignBrief {
@@ -27,9 +26,12 @@ function signBriefOf(documents: readonly OrderDocument[]): SignBrief {
 
 /** One that the user may not look into has none. */
 async function readSignBrief(orderId: number): Promise<[number, SignBrief][]> {
-  const loadDocuments = isDealerAccount.value ? loadDealerContractDocs : loadOrderDocRows
   try {
-    return [[orderId, signBriefOf(await loadDocuments(orderId))]]
+    const documents = await askOrderSide(
+      () => loadDealerContractDocs(orderId),
+      () => loadOrderDocRows(orderId),
+    )
+    return [[orderId, signBriefOf(documents)]]
   } catch (error) {
     if (mayPass(error)) throw error
     reportMistake(error)
@@ -45,8 +47,8 @@ export function useSignBriefs(messages: () => readonly ChatMessage[]) {
       const orderIds = cards
         .filter(({ kind }) => kind === MSG_TYPE_CONTRACT_CARD)
         .map(({ refId }) => refId)
-      const briefs = [...new Set(orderIds)].map((orderId) => quietly(() => readSignBrief(orderId)))
-      return new Map((await Promise.all(briefs)).flat())
+      const briefs = await Promise.all([...new Set(orderIds)].map(readSignBrief))
+      return new Map(briefs.flat())
     },
     { needs: 'user', untilAnswered: true },
   )

@@ -1,4 +1,3 @@
-import { isNotFoundError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { fetchForumPost, type PostDetail } from '@/api/forum'
 import type { Notification } from '@/api/notifications'
@@ -12,10 +11,10 @@ import {
 import { fetchUsedVehicle, type UsedCarDetail } from '@/api/used-cars'
 import { buildOrderStatusView, type OrderTone } from '@/components/order-card/order-status-view'
 import { notificationBizKind } from '@/composables/messages/notification-kind'
+import { askOrderSide } from '@/composables/messages/order-side'
 import { portNameOf } from '@/composables/texts/port-names'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
-import { isDealerAccount, knownUserId } from '@/stores/session'
 import { formatMoney } from '@/utils/money-format'
 import {
   PAGE_BUYER_ORDER_DETAIL,
@@ -34,19 +33,11 @@ export type NoticeBiz =
   | { kind: 'post'; post: PostDetail }
   | { kind: 'vehicle'; vehicle: UsedCarDetail }
 
-/** A dealer's account may have bought something, too; a buyer has nothing to ask for as a merchant. */
-async function loadNoticeOrder(id: number): Promise<NoticeBiz | undefined> {
-  await knownUserId()
-  if (isDealerAccount.value) {
-    try {
-      const order = await quietly(() => fetchDealerOrder(id))
-      return { kind: 'order', role: ORDER_ROLE_MERCHANT, order }
-    } catch (error) {
-      if (!isNotFoundError(error)) throw error
-    }
-  }
-  return { kind: 'order', role: ORDER_ROLE_BUYER, order: await quietly(() => fetchBuyerOrder(id)) }
-}
+const loadNoticeOrder = (id: number) =>
+  askOrderSide<NoticeBiz>(
+    async () => ({ kind: 'order', role: ORDER_ROLE_MERCHANT, order: await fetchDealerOrder(id) }),
+    async () => ({ kind: 'order', role: ORDER_ROLE_BUYER, order: await fetchBuyerOrder(id) }),
+  )
 
 /** What the notice is about; undefined when there is no such thing. */
 export async function loadNoticeBiz({ type, refId }: Notification): Promise<NoticeBiz | undefined> {

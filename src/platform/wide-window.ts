@@ -3,8 +3,6 @@ import { hostWindow } from './host'
 const PHONE_MAX_PX = 480
 const TABLET_MIN_PX = 600
 
-const wide = window.matchMedia(`(min-width: ${PHONE_MAX_PX + 1}px)`)
-
 /** Also on its side, when its window is wide: a frame would leave it little room, and the app cannot move into one. */
 function isPhone() {
   const { width, height } = window.screen
@@ -17,12 +15,9 @@ function isPhone() {
  * in this window.
  */
 export function showInPhoneFrame(): boolean {
-  if (hostWindow !== window || isPhone()) return false
-  if (!wide.matches) {
-    // The app cannot move into a frame while it runs; one that is in a frame stays there, however narrow the window gets.
-    wide.addEventListener('change', () => window.location.reload())
-    return false
-  }
+  // The app cannot move into a frame or out of one while it runs, and what is typed would not outlive a new start: it
+  // stays where it is, however wide or narrow the window gets.
+  if (hostWindow !== window || isPhone() || window.innerWidth <= PHONE_MAX_PX) return false
 
   window.velmorHost = true
   const frame = document.createElement('iframe')

@@ -174,6 +174,18 @@ test('an address opens its page; one that is not built says so', async () => {
   await heading(page, 'Item typed')
 })
 
+test('a narrow window that is made wide keeps what is under way', async () => {
+  const narrow = { width: 400, height: 900 }
+  const page = await start('', { ...DESKTOP, viewport: narrow })
+  await page.getByRole('button', { name: 'Count', exact: true }).click()
+  await page.setViewportSize(DESKTOP.viewport!)
+  await expect.poll(() => page.evaluate(() => innerWidth)).toBe(DESKTOP.viewport!.width)
+  await page.getByText('Counted 1').waitFor()
+
+  await page.reload()
+  await page.frameLocator('iframe').getByText('Counted 0').waitFor()
+})
+
 test('a wide window shows the app as a phone, with one address and one history', async () => {
   const page = await start('', DESKTOP)
   const app = page.frameLocator('iframe')

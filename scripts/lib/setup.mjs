@@ -26,10 +26,10 @@ const ASSET_SOURCES = [
 
 const read = (file) => (existsSync(file) ? readFileSync(file, 'utf8') : '')
 
-/** Runs a step only when what it depends on has changed since it last succeeded. */
-export async function whenChanged(name, fingerprint, step) {
+/** Runs a step only when what it depends on has changed since it last succeeded, or a folder that it fills is gone. */
+export async function whenChanged(name, fingerprint, folders, step) {
   const stamp = join(STAMPS, name)
-  if (read(stamp) === fingerprint) return
+  if (read(stamp) === fingerprint && folders.every((folder) => existsSync(folder))) return
   await step()
   mkdirSync(STAMPS, { recursive: true })
   writeFileSync(stamp, fingerprint)
@@ -68,7 +68,8 @@ export async function setUp() {
     // The tools that build the app are needed under NODE_ENV=production, too.
     run('npm', [existsSync('node_modules') ? 'install' : 'ci', '--include=dev'])
   }
-  await whenChanged('assets', fingerprintOf(...ASSET_SOURCES), async () => {
+  const folders = ['src/static/fonts', 'src/static/twemoji']
+  await whenChanged('assets', fingerprintOf(...ASSET_SOURCES), folders, async () => {
     console.log('Making icon fonts and emoji pictures …')
     const { makeAssets } = await import('../assets/make-assets.mjs')
     await makeAssets()
@@ -87,7 +88,8 @@ const SOURCES = [
 
 /** Builds the app and its backend, unless dist/ still fits the sources. */
 export async function buildWhenChanged() {
-  await whenChanged('build', fingerprintOf(...SOURCES), async () => {
+  const folders = ['dist/app', 'dist/backend']
+  await whenChanged('build', fingerprintOf(...SOURCES), folders, async () => {
     const { buildAll } = await import('./build.mjs')
     await buildAll()
   })

@@ -33,5 +33,6 @@ export async function buildAll() {
       emptyOutDir: true,
     },
   })
-  if (NODE_ENV) process.env.NODE_ENV = NODE_ENV
+  if (NODE_ENV === undefined) delete process.env.NODE_ENV
+  else process.env.NODE_ENV = NODE_ENV
 }

@@ -47,8 +47,14 @@ export function localBackend(): Plugin {
       })
       ;(vite.httpServer as Server | null)?.on('upgrade', async (request, socket, head) => {
         if (!isBackendPath(request.url ?? '/')) return
-        const { server } = await current()
-        server.server.emit('upgrade', request, socket, head)
+        try {
+          const { server } = await current()
+          server.server.emit('upgrade', request, socket, head)
+        } catch {
+          // The next call tells the reason; the app connects again by itself.
+          running = undefined
+          socket.destroy()
+        }
       })
       vite.watcher.on('all', (_event, file) => {
         if (file.startsWith(`${vite.config.root}/backend/`)) void stop()

@@ -1,5 +1,6 @@
 import { initConversation } from '@/api/conversations'
 import { openPage } from '@/platform/pages/navigation'
+import { pageStack } from '@/platform/pages/page-stack'
 import { PAGE_CHAT } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { tellWaiting } from '../loading/tell-waiting'
@@ -13,10 +14,13 @@ export async function openConversation(
   dealerUserId: number,
   peerName: string,
 ): Promise<boolean> {
+  const askedFrom = pageStack().at(-1)
   const opened = await tellWaiting(initConversation({ vehicleId, dealerUserId })).catch(
     () => undefined,
   )
   if (!opened || opened.conversationId <= 0) return false
+  // It opens over no page that the user has gone to since.
+  if (pageStack().at(-1) !== askedFrom) return true
   void openPage(pageUrl(PAGE_CHAT, { conversationId: opened.conversationId, peerName }))
   return true
 }

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { AGREED, startApp } from './app'
+import { holdAnswers } from './network'
 import { button, field, isAt, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
@@ -86,6 +87,12 @@ test('a guest writes a message about a car without leaving it', async () => {
   await button(page, 'Submit').click()
   await tells(page, 'Please enter your name')
   await field(page, 'Enter your name').fill('Ivan')
+  const goOn = await holdAnswers(page, '**/contact-message*')
+  await button(page, 'Submit').click()
+  await field(page, 'Describe what you need…').fill('And in white?')
+  goOn()
+  await tells(page, 'Message sent. We will contact you soon')
+  // The next one is still to be sent.
   await button(page, 'Submit').click()
   await tells(page, 'Message sent. We will contact you soon')
   await onTop(page).getByRole('dialog').waitFor({ state: 'detached' })

@@ -1,5 +1,5 @@
 import { effectScope, nextTick, ref, type EffectScope, type Ref } from 'vue'
-import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { ApiError } from '@/api/api-error'
 import { setLocale } from '@/locale/locale'
 import { isGuest } from '@/stores/session'
@@ -354,6 +354,26 @@ test('an older refresh does not undo a newer one, and a failed one changes nothi
   backend.isDown = true
   await list.refresh()
   expect([list.rows.value.length, list.failure.value]).toEqual([1, undefined])
+})
+
+test('a refresh that found no network is tried again until it comes through, unless a load has begun since', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const backend = new Backend(1)
+  const list = listOf(backend)
+  await list.load()
+  backend.cars = carsOf(1, 2)
+  backend.isDown = true
+  expect(await list.refresh()).toBe(false)
+  backend.isDown = false
+  await vi.advanceTimersByTimeAsync(2000)
+  expect([list.ids(), backend.calls.length]).toEqual([[1, 2], 3])
+
+  backend.isDown = true
+  await list.refresh()
+  await list.load()
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(backend.calls).toHaveLength(5)
 })
 
 test('a refresh during a load never brings the rows of the filter before back', async () => {

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
-import { ApiError, loadErrorMessage, pickByNetworkError } from '@/api/api-error'
+import { ApiError, loadErrorMessage, mayPass, pickByNetworkError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { translate } from '@/locale/locale'
 import { holdStrayTap } from '@/platform/use-stray-tap'
@@ -7,6 +7,7 @@ import { isSameContent } from '@/utils/same-content'
 import { pagesOf, startOf, type ListPage, type ListPosition, type ListSource } from './list-pages'
 import { lacksUser } from './lacks-user'
 import { reportMistake } from '../actions/report-mistake'
+import { useNextTry } from './use-next-try'
 import { watchReload, type ReloadOptions } from './watch-reload'
 
 export interface ListLoaderOptions<Item, Row, Query>
@@ -60,6 +61,8 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   /** What is under way, of each kind the latest run, and none once something has overtaken it. */
   const running = new Map<Operation, { again: () => Promise<boolean> }>()
   let isStarted = false
+  /** What is shown is known to be out of date: the user's own change may be missing. */
+  const nextRefresh = useNextTry(() => void refresh())
 
   function supersede() {
     running.clear()
@@ -80,7 +83,11 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
       return isCurrent()
     } catch (error) {
       const reason = reportMistake(error) ? new ApiError(0, '') : (error as ApiError)
-      if (!isCurrent() || operation === 'refresh') return false
+      if (!isCurrent()) return false
+      if (operation === 'refresh') {
+        if (mayPass(reason)) nextRefresh.fail()
+        return false
+      }
       if (rows.value.length === 0) failure.value = reason
       else if (operation === 'more') hasMoreFailed.value = true
       return false
@@ -110,6 +117,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
 
   function startOver() {
     supersede()
+    nextRefresh.end()
     failure.value = undefined
     hasMoreFailed.value = false
   }
@@ -187,11 +195,15 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     return loadMore()
   }
 
-  /** Reads anew all that is shown, without a sign of it or of its failure: for events and polling. */
+  /**
+   * Reads anew all that is shown, without a sign of it: after a change, for events and polling. What fails for a moment is
+   * tried again until it comes through.
+   */
   async function refresh(): Promise<boolean> {
     if (loading.value || running.has('load') || lacksUser(options.needs)) return load()
     const shownCount = rows.value.length
     const { query, covered } = shownCount > 0 ? position.value : start()
+    nextRefresh.begin()
     return run(
       'refresh',
       async (isCurrent) => {
@@ -207,6 +219,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
         // The rows of a further page that came meanwhile stay.
         show(joined(fresh, rows.value.slice(shownCount)), page)
         failure.value = undefined
+        nextRefresh.end()
       },
       refresh,
     )

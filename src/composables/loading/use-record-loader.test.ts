@@ -1,4 +1,4 @@
-import { afterEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope, nextTick, ref, shallowRef, type Ref } from 'vue'
 import { ApiError } from '@/api/api-error'
 import { isBegunQuietly } from '@/api/error-toast'
@@ -66,6 +66,27 @@ test('a failed load shows nothing, a failed refresh leaves what is there', async
   expect([record.value, failed.value]).toEqual([undefined, false])
 })
 
+test('a refresh that found no network is tried again, and nothing else is', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const answers: (string | ApiError)[] = ['on sale', new ApiError(-1, ''), 'off sale']
+  const read = vi.fn(async () => {
+    const answer = answers.shift() ?? new ApiError(-1, '')
+    if (answer instanceof ApiError) throw answer
+    return answer
+  })
+  const { record, load, refresh, reload } = effectScope().run(() => useRecordLoader(read))!
+  await load()
+  await refresh()
+  expect(record.value).toBe('on sale')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(record.value).toBe('off sale')
+
+  for (const run of [refresh, reload, refresh, load]) await run()
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(read).toHaveBeenCalledTimes(7)
+})
+
 test('who reloads what is shown is told of a failure, and nobody else', async () => {
   const quiet: boolean[] = []
   const read = vi.fn(async () => {
@@ -121,9 +142,8 @@ test('what is written anew with the same value loads nothing', async () => {
   const language = shallowRef('en')
   const permissions = shallowRef(['publish'])
   const read = vi.fn(async () => 'shop')
-  const { load } = useRecordLoader(read, {
-    reloadOn: [language, () => permissions.value.join()],
-  })
+  const reloadOn = [language, () => permissions.value.join()]
+  const { load } = effectScope().run(() => useRecordLoader(read, { reloadOn }))!
   await load()
   permissions.value = ['publish']
   await nextTick()

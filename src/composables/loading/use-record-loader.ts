@@ -42,6 +42,7 @@ export function useRecordLoader<T>(
   read: () => Promise<T | null | undefined>,
   options: RecordLoaderOptions = {},
 ) {
+  const { untilAnswered = false } = options
   const record = shallowRef<T>()
   const loading = ref(true)
   /** Why there is nothing to show. */
@@ -49,13 +50,13 @@ export function useRecordLoader<T>(
   /** What is under way; of several runs the last one counts. */
   let running: (() => Promise<boolean>) | undefined
   let runs = 0
-  const nextTry = options.untilAnswered ? useNextTry(() => void refresh()) : undefined
+  const nextTry = useNextTry(() => void refresh())
 
   /** True when the record shown is that of this run. */
   async function run(operation: () => Promise<boolean>): Promise<boolean> {
     const own = ++runs
     running = operation
-    const isRepeated = nextTry?.begin()
+    const isRepeated = nextTry.begin() && untilAnswered
     let isWaiting = false
     try {
       const reply = operation === refresh || isRepeated ? quietly(read) : read()
@@ -63,14 +64,14 @@ export function useRecordLoader<T>(
       if (own !== runs) return false
       record.value = found
       failure.value = undefined
-      nextTry?.end()
+      nextTry.end()
       return true
     } catch (error) {
       reportMistake(error)
       if (own !== runs) return false
-      isWaiting = nextTry !== undefined && mayPass(error)
-      if (isWaiting) nextTry?.fail()
-      else nextTry?.end()
+      isWaiting = (untilAnswered || operation === refresh) && mayPass(error)
+      if (isWaiting) nextTry.fail()
+      else nextTry.end()
       if (operation === load && !isWaiting) {
         record.value = undefined
         failure.value = error
@@ -88,16 +89,19 @@ export function useRecordLoader<T>(
   async function load(): Promise<boolean> {
     loading.value = true
     failure.value = undefined
-    if (!lacksUser(options.needs)) return nextTry?.hasten() ? false : run(load)
+    if (!lacksUser(options.needs)) return untilAnswered && nextTry.hasten() ? false : run(load)
     // The login page comes first. What is still on its way was asked for by somebody else.
     runs++
     running = undefined
-    nextTry?.end()
+    nextTry.end()
     record.value = undefined
     return false
   }
 
-  /** Reads the record anew behind the one shown, which stays when that fails. The user is told of neither. */
+  /**
+   * Reads the record anew behind the one shown, which stays when that fails; what fails for a moment is tried again until
+   * there is an answer. The user is told of neither.
+   */
   async function refresh(): Promise<boolean> {
     return loading.value || lacksUser(options.needs) ? load() : run(refresh)
   }

@@ -59,7 +59,7 @@ export function useAddressBook() {
       }
       // The row is sent again when it becomes the default, also where the list does not come.
       list.updateRow(address.id, ({ isDefault }) => ({ ...address, isDefault }))
-      await list.load()
+      await list.refresh()
       showToast(translate('buyerMineAddress.saved'))
     },
 
@@ -69,7 +69,7 @@ export function useAddressBook() {
         for (const id of selected.value) await removePartnerAddress(id)
       } finally {
         // Also tells which address has become the default.
-        await list.load()
+        await list.refresh()
       }
       showToast(translate('buyerMineAddress.removed'))
     },
@@ -79,7 +79,7 @@ export function useAddressBook() {
       nextDefault.value = address.id
       try {
         await updatePartnerAddress(address.id, addressBodyOf(address, true))
-        await list.load()
+        await list.refresh()
       } finally {
         nextDefault.value = 0
       }

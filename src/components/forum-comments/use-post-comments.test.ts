@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
 import { deletePostComment, fetchPostComments, PostComment } from '@/api/forum'
-import { lastCommentChange } from '@/stores/forum-signals'
+import { forumRefreshTick, lastCommentChange } from '@/stores/forum-signals'
 import { fillHoles } from '@/utils/record'
 import { usePostComments } from './use-post-comments'
 
@@ -62,6 +62,21 @@ test('another post’s comments are none of its business, and without a post not
   expect([comments.replyCount.value, vi.mocked(fetchPostComments).mock.calls.length]).toEqual([
     9, 2,
   ])
+})
+
+test('after the only comment is taken back none is counted, and the cards of posts are read anew', async () => {
+  const only = fillHoles({ id: 1 }, PostComment)
+  vi.mocked(fetchPostComments).mockResolvedValue({ total: 1, page: 1, list: [only] })
+  const comments = commentsOn(3)
+  comments.replyCount.value = 1
+  await comments.load()
+  vi.mocked(fetchPostComments).mockResolvedValue({ total: 0, page: 1, list: [] })
+  const refreshed = forumRefreshTick.value
+  comments.askRemove(comments.rows.value[0]![0])
+  await comments.removal.onOk('')
+  await expect.poll(() => comments.replyCount.value).toBe(0)
+  // How many answers went with it, only the backend knows.
+  expect(forumRefreshTick.value).toBe(refreshed + 1)
 })
 
 test('the number over the comments is that of the comments below, also when others have commented', async () => {

@@ -6,7 +6,7 @@ import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
 import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { lastCommentChange } from '@/stores/forum-signals'
+import { forumRefreshTick, lastCommentChange } from '@/stores/forum-signals'
 import { sessionUserId } from '@/stores/session'
 import { buildCommentThread, commentListRows, type CommentRow } from './comment-rows'
 
@@ -32,8 +32,8 @@ export function usePostComments(postId: () => number) {
   })
 
   // What others have said since the post was read counts as well.
-  watch([list.rows, list.isComplete], ([threads, isComplete]) => {
-    if (isComplete) replyCount.value = threads.flat().length
+  watch([list.rows, list.isComplete, list.isEmpty], ([threads, isComplete, isEmpty]) => {
+    if (isComplete || isEmpty) replyCount.value = threads.flat().length
   })
 
   /** The comment whose thread is open, 0 for none. */
@@ -55,6 +55,7 @@ export function usePostComments(postId: () => number) {
     await deletePostComment(id)
     showToast(translate('common.deleted'))
     lastCommentChange.value = { postId: postId(), replyCount: replyCount.value }
+    forumRefreshTick.value++
   })
 
   return {

@@ -26,7 +26,7 @@ interface CommentSheetOptions {
 export function useCommentSheet() {
   const show = ref(false)
   const postId = ref(0)
-  const comments = usePostComments(() => (show.value ? postId.value : 0))
+  const comments = usePostComments(() => (show.value ? postId.value : 0), endReply)
   const writing = useCommentComposer(() => {
     return { postId: postId.value, replyCount: comments.replyCount.value }
   })
@@ -34,6 +34,10 @@ export function useCommentSheet() {
   const emoji = useEmojiPanel(writing.text)
   const field = useInputFocus()
   const picking = ref(false)
+
+  function endReply(id: number): void {
+    if (replyTo.value?.id === id) replyTo.value = undefined
+  }
 
   function close(): void {
     show.value = false

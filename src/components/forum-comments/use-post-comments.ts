@@ -19,8 +19,9 @@ export type PostComments = ReturnType<typeof usePostComments>
  * `<forum-comments :comments="usePostComments(() => id)" @reply="…" />`, once `load` is called
  *
  * @param postId 0 for none
+ * @param onRemoved learns which comment the user has taken back
  */
-export function usePostComments(postId: () => number) {
+export function usePostComments(postId: () => number, onRemoved?: (id: number) => void) {
   /** As the post tells it; whoever shows the post sets it. */
   const replyCount = ref(0)
   const list = useListLoader({
@@ -53,6 +54,7 @@ export function usePostComments(postId: () => number) {
   const { ask: askRemove, dialog: removal } = useQuestion(async ({ id }: CommentRow) => {
     if (!ensureSignedIn()) return false
     await deletePostComment(id)
+    onRemoved?.(id)
     showToast(translate('common.deleted'))
     lastCommentChange.value = { postId: postId(), replyCount: replyCount.value }
     forumRefreshTick.value++

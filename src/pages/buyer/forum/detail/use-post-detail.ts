@@ -17,13 +17,15 @@ export function usePostDetail(id: number) {
   const comments = usePostComments(() => id)
 
   async function load(): Promise<boolean> {
-    const isLoaded = await post.load()
     if (post.record.value) void comments.load()
-    return isLoaded
+    return post.load()
   }
 
-  watch(post.record, (shown) => {
-    if (shown) comments.replyCount.value = shown.replyCount
+  watch(post.record, (shown, before) => {
+    if (!shown) return
+    comments.replyCount.value = shown.replyCount
+    // A change of language may have brought the post in place of the load that was asked for.
+    if (!before) void comments.load()
   })
   // Only the post itself knows how many went with a comment that was taken back.
   watch(lastCommentChange, (change) => {

@@ -111,7 +111,7 @@ export function useForumList() {
     posts: {
       ...posts,
       load,
-      /** Those of another choice are not to be taken for the new ones while these load. */
+      /** None while they load, also after a pull: their skeleton shows in their place. */
       rows: computed(() => (posts.loading.value ? [] : posts.rows.value)),
     },
   }

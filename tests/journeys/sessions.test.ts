@@ -46,6 +46,27 @@ test('two windows side by side never show one user and act as another', async ()
   await isAt(right, SHELL)
 })
 
+test('what one user has typed is gone when the next one signs in beside it', async () => {
+  const app = await startApp()
+  const shell = await app.openAs(TIMUR, SHELL)
+  const fields = await Promise.all(
+    [
+      ['/pages/common/password/password', 'New password'],
+      ['/pages/buyer/vehicle/detail-used/detail-used?id=1001', 'Share your thoughts…'],
+      ['/pages/buyer/contact/contact', 'Describe what you need…'],
+    ].map(async ([path, name]) => field(await openBeside(shell, path!), name!)),
+  )
+  for (const typed of fields) await typed.fill('Mine alone')
+
+  await button(shell, 'Me').click()
+  await onTop(shell).getByText('Settings').click()
+  await button(shell, 'Log out').click()
+  await button(shell, 'Me').click()
+  await onTop(shell).getByText('Sign in now').click()
+  await signIn(shell, 'omar@example.com')
+  for (const typed of fields) await expect.poll(() => typed.inputValue()).toBe('')
+})
+
 test('whoever comes back after a week is still signed in', async () => {
   const app = await startApp()
   const page = await app.openAs(TIMUR, SHELL)

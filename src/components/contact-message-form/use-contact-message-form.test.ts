@@ -8,7 +8,10 @@ import { useContactMessageForm } from './use-contact-message-form'
 
 vi.mock('@/api/dictionaries', () => ({ fetchMessageTopics: vi.fn() }))
 vi.mock('@/api/platform', () => ({ postContactMessage: vi.fn() }))
-vi.mock('@/stores/session', () => ({ isGuest: { value: true } }))
+vi.mock('@/stores/session', async () => ({
+  isGuest: { value: true },
+  sessionUserId: (await import('vue')).ref(0),
+}))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/locale/locale', () => ({ translate: (key: string) => key }))
 

@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import { fetchMessageTopics } from '@/api/dictionaries'
 import { postContactMessage } from '@/api/platform'
 import { useActions } from '@/composables/actions/use-actions'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -19,6 +20,7 @@ export function useContactMessageForm() {
   const name = ref('')
   const contact = ref('')
   const content = ref('')
+  onNextUser(() => (name.value = contact.value = content.value = ''))
 
   const { refuse } = useFormProblems()
 

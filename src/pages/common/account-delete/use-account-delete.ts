@@ -9,6 +9,7 @@ import {
   CODE_CHANNEL_SMS,
   useCodeSender,
 } from '@/composables/forms/use-code-sender'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
@@ -25,6 +26,7 @@ export function useAccountDelete() {
   const codes = useCodeSender()
   const problems = useFormProblems({ 'commonAccountDelete.errCaptchaNeed': 'captcha' })
   const code = ref('')
+  onNextUser(() => (code.value = ''))
 
   const deletable = useRecordLoader(
     async () => {

@@ -3,6 +3,7 @@ import { fetchAuthMe, resetPassword, sendPasswordResetCode } from '@/api/auth'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { RESEND_SECONDS } from '@/composables/forms/use-code-sender'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import { useCountdown } from '@/composables/forms/use-countdown'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
@@ -30,6 +31,11 @@ export function usePasswordPage() {
     'commonPassword.codeInvalid': 'code',
   })
   const { refuse } = problems
+
+  onNextUser(() => {
+    newPassword.value = confirmPassword.value = code.value = ''
+    void account.load()
+  })
 
   const { busy, sendCode, submit } = useActions({
     async sendCode() {

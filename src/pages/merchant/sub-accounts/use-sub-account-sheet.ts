@@ -10,6 +10,7 @@ import {
 } from '@/api/sub-accounts'
 import { toggleCode } from '@/components/choice-chips/toggle-code'
 import { useActions } from '@/composables/actions/use-actions'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import type { useListLoader } from '@/composables/loading/use-list-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -24,6 +25,7 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
   const permissions = ref<readonly PermissionCode[]>([])
   /** What is wrong, and is said below it. */
   const wrongField = ref<'phone' | 'permissions' | ''>('')
+  onNextUser(() => (show.value = false))
 
   function open(id: number, itsPhone: string, itsPermissions: readonly PermissionCode[]) {
     editedId.value = id

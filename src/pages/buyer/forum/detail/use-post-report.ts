@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import { postContactMessage } from '@/api/platform'
 import { useActions } from '@/composables/actions/use-actions'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { ensureSignedIn } from '@/composables/navigation/login-guard'
 import { translate } from '@/locale/locale'
@@ -16,6 +17,7 @@ export function usePostReport(post: () => { id: number; title: string }) {
   const show = ref(false)
   const reason = ref(REPORT_REASONS[0]!)
   const description = ref('')
+  onNextUser(() => (show.value = false))
 
   function openReport(): void {
     description.value = ''

@@ -3,6 +3,7 @@ import { apiErrorMessage } from '@/api/api-error'
 import { recognizeLicence } from '@/api/licence'
 import { reportMistake } from '@/composables/actions/report-mistake'
 import { useActions } from '@/composables/actions/use-actions'
+import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { goBack, openPage, replacePage } from '@/platform/pages/navigation'
@@ -23,6 +24,7 @@ async function leave(): Promise<void> {
 
 /** Reads a licence from a photo, and takes what was read and the photo to the form of the listing. */
 export function useLicenceFlow() {
+  useFormOwner()
   const photo = useLicencePhoto()
   const summary = shallowRef(licenceDraft.value.summary)
   const state = ref<LicenceState>(summary.value ? 'result' : 'idle')

@@ -1,4 +1,5 @@
 import { onScopeDispose, ref } from 'vue'
+import { onNextUser } from '@/composables/forms/on-next-user'
 
 const SEARCH_DELAY_MS = 300
 
@@ -14,7 +15,9 @@ export function useGoodsSearch() {
     if (text) timer = setTimeout(() => (keyword.value = text.trim()), SEARCH_DELAY_MS)
     else keyword.value = ''
   }
+  const clear = () => onInput('')
+  onNextUser(clear)
   onScopeDispose(() => clearTimeout(timer))
 
-  return { inputText, keyword, onInput, clear: () => onInput('') }
+  return { inputText, keyword, onInput, clear }
 }

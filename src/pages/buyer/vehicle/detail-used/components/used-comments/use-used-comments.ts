@@ -7,6 +7,7 @@ import {
 } from '@/api/vehicle-comments'
 import { useActions } from '@/composables/actions/use-actions'
 import { useQuestion } from '@/composables/actions/use-question'
+import { onNextUser } from '@/composables/forms/on-next-user'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
@@ -37,6 +38,10 @@ export function useUsedComments(vehicleId: number) {
   const replyText = ref('')
   /** The row that is being answered. */
   const replyTo = shallowRef<UsedCommentRow>()
+  onNextUser(() => {
+    text.value = replyText.value = ''
+    replyTo.value = undefined
+  })
 
   function endReply(row: UsedCommentRow): void {
     if (replyTo.value?.id === row.id) replyTo.value = undefined

@@ -6,6 +6,7 @@ import { devicesOn, received, watchMedia } from './calls'
 import { cutNetwork, holdAnswers, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, field, isAt, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const CHAT = '/pages/common/message/chat/chat?conversationId=1'
@@ -102,6 +103,26 @@ test('a call that is declined or given up leaves no microphone on, and the next 
   await dealer.close()
   await isOver(buyer)
   await expectSilence(buyer)
+})
+
+test('whoever calls again is answered there, also when giving up the call before could not be told', async () => {
+  const { buyer, dealer } = await startPhones()
+  await call(buyer, 'Voice call')
+  await button(dealer, 'Answer').waitFor()
+  const before = dealer.url()
+  const messages = '**/conversations/1/messages*'
+  await buyer.route(messages, (route) => route.abort())
+  await button(buyer, 'Cancel').click()
+  await tells(buyer, 'Network error, please try again')
+  await buyer.unroute(messages)
+
+  await call(buyer, 'Voice call')
+  await expect.poll(() => dealer.url()).not.toBe(before)
+  await button(dealer, 'Answer').click()
+  await expect.poll(() => received(buyer)).toEqual(SOUND)
+  await button(buyer, 'Hang up').click()
+  await isAt(dealer, SHOP)
+  await expectSilence(buyer, dealer)
 })
 
 test('a call that nobody answers ends on both sides, whoever gives up first', async () => {

@@ -376,6 +376,54 @@ test('an invitation rings once, however it comes, and not when its call is over'
   expect(showToast).toHaveBeenCalledWith('The call has ended')
 })
 
+const hearOfHangup = () =>
+  onCallRealtimeEvent({
+    type: 'call_update',
+    data: { action: 'hangup', kind: 'audio', roomId: ROOM },
+  })
+
+/** The same one calls anew, which the conversation then holds. */
+function callAgain(roomId: number) {
+  store('invite', { roomId })
+  onCallRealtimeEvent({
+    type: 'call_invite',
+    data: { conversationId: CONVERSATION, kind: 'audio', roomId },
+  })
+}
+
+test.each([
+  ['whose end was never heard of', 81, () => {}],
+  ['whose end is heard of late', 82, hearOfHangup],
+  ['which was answered just now', 83, () => void acceptCall()],
+])('whoever calls again rings anew in place of the call %s', async (_, next, meanwhile) => {
+  store('invite')
+  ring()
+  callAgain(next)
+  meanwhile()
+  await pass(0)
+  hearOfHangup()
+  expect([callState.value, callRoomId.value]).toEqual(['ringing', next])
+  void acceptCall()
+  await pass(0)
+  joins.pop()!.success()
+  await pass(0)
+  callAgain(next + 10)
+  await pass(0)
+  expect([callState.value, callRoomId.value]).toEqual(['active', next])
+})
+
+test('neither somebody else nor an earlier call of the same one takes the place of a call that rings', async () => {
+  store('invite')
+  store('invite', { roomId: ROOM + 1 })
+  ring('audio', ROOM + 1)
+  expect(await openIncomingCall(CONVERSATION, 'audio', ROOM)).toBe(false)
+  expect(await openIncomingCall(CONVERSATION + 1, 'audio', ROOM + 2)).toBe(false)
+  // What was read before the call came does not know it yet.
+  history.shift()
+  expect(await openIncomingCall(CONVERSATION, 'audio', ROOM)).toBe(false)
+  expect(callRoomId.value).toBe(ROOM + 1)
+})
+
 test('an address alone makes nothing ring', async () => {
   const open = (roomId: number) =>
     openIncomingCall(CONVERSATION, 'audio', roomId, { isUnproven: true })

@@ -2,7 +2,7 @@ import { fetchConversationMessages } from '@/api/conversations'
 import { quietly } from '@/api/error-toast'
 import type { RealtimeEvent } from '@/api/realtime'
 import { translate } from '@/locale/locale'
-import { openPage } from '@/platform/pages/navigation'
+import { openPage, replacePage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { knownUserId, sessionUserId } from '@/stores/session'
 import { backendNow } from '@/utils/backend-clock'
@@ -25,6 +25,7 @@ import {
 import { RING_MS } from './call-timers'
 import {
   firstAnswerKey,
+  invitationIndex,
   isCallOver,
   openInvitation,
   pickCallSignal,
@@ -94,19 +95,24 @@ export function onCallRealtimeEvent({ type, data }: RealtimeEvent): void {
   if (callState.value === 'ringing') void pollCallSignals()
 }
 
-/** Shows a call on a page of its own, unless the page on top shows it already. */
+/** Shows a call on a page of its own, unless the page on top shows it already; that of an earlier call makes room. */
 export function openCallPage(conversationId: number, kind: string, roomId: number): void {
   const top = pageStack().at(-1)
   const route = `/${top?.route}`
   if (route === PAGE_CHAT || (route === PAGE_CALL && top!.query.room === String(roomId))) return
-  void openPage(callPageUrl(conversationId, kind, roomId))
+  const open = route === PAGE_CALL ? replacePage : openPage
+  void open(callPageUrl(conversationId, kind, roomId))
 }
 
-/** Whether an invitation may ring: "gone" once it was answered or its call is over. */
+/**
+ * Whether an invitation may ring: "gone" once it was answered or its call is over, "late" when it came before that of the
+ * call that rings.
+ */
 async function lookUpInvitation(conversationId: number, roomId: number) {
   const signals = conversationId > 0 ? await readSignals(conversationId).catch(() => []) : []
   const invitation = openInvitation(signals, roomId)
   return {
+    isLate: invitationIndex(signals, roomId) > invitationIndex(signals, callRoomId.value),
     isGone: isCallOver(signals, roomId) || firstAnswerKey(signals, roomId) !== undefined,
     isFresh: !!invitation && Math.abs(backendNow() - parseDateTime(invitation.createdAt)) < RING_MS,
   }
@@ -126,9 +132,12 @@ export async function openIncomingCall(
   { peerName = '', isUnproven = false }: InvitationOptions = {},
 ): Promise<boolean> {
   /** True when there is a call already; the very same one comes back into sight. */
-  const isTaken = () => {
+  const isTaken = (isLate = false) => {
     if (callState.value === 'idle') return false
     if (callRoomId.value === roomId) openCallPage(conversationId, kind, roomId)
+    // Whoever calls again has given up the call that still rings, even if that could not be told.
+    else if (callState.value === 'ringing' && callConversationId.value === conversationId)
+      return isLate
     return true
   }
   if (roomId <= 0 || isTaken()) return false
@@ -137,8 +146,9 @@ export async function openIncomingCall(
   if (isRepeated) return false
 
   const userId = await knownUserId()
-  const { isGone, isFresh } = await lookUpInvitation(conversationId, roomId)
-  if (isTaken() || userId !== sessionUserId.value) return false
+  const { isLate, isGone, isFresh } = await lookUpInvitation(conversationId, roomId)
+  if (isTaken(isLate) || userId !== sessionUserId.value) return false
+  if (callInCall.value) resetCallLocally('called again')
   if (isGone || (isUnproven && !isFresh)) {
     showCallMessage(translate('commonMessageChat.callGone'))
     return false

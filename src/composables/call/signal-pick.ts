@@ -68,6 +68,12 @@ const inRoom = (stored: readonly StoredSignal[], roomId: number) =>
 export const isCallOver = (stored: readonly StoredSignal[], roomId: number): boolean =>
   inRoom(stored, roomId).some(({ signal }) => isTerminalCallAction(signal!.action))
 
+/** Where the invitation of the other side stands, the newest first; -1 when it is not there. */
+export const invitationIndex = (stored: readonly StoredSignal[], roomId: number): number =>
+  stored.findIndex(
+    ({ out, signal }) => !out && signal?.action === CALL_ACTION_INVITE && signal.roomId === roomId,
+  )
+
 /** The invitation of the other side that still waits for an answer. */
 export function openInvitation(
   stored: readonly StoredSignal[],

@@ -279,6 +279,56 @@ test('an answer silences the phone at once, and it rings on when that does not g
   expect(callState.value).toBe('ringing')
 })
 
+test('a call that is answered in its last second is not cut off while the two are being connected', async () => {
+  ring()
+  await pass(44_000)
+  let arrive = () => {}
+  vi.mocked(api.postConversationMessage).mockImplementationOnce(
+    () => new Promise((resolve) => (arrive = resolve)),
+  )
+  void acceptCall()
+  await pass(2000)
+  arrive()
+  await pass(9000)
+  joins[0]!.success()
+  await pass(0)
+  expect([callState.value, told()]).toEqual(['active', ['accept 0']])
+  resetCallLocally('next')
+
+  await call()
+  await pass(44_000)
+  void hear('accept')
+  await pass(9000)
+  joins[1]!.success()
+  await pass(0)
+  expect([callState.value, told()]).toEqual(['active', ['accept 0']])
+})
+
+test('an answer that does not get through leaves the call no more time to ring than it had', async () => {
+  ring()
+  await pass(40_000)
+  vi.mocked(api.postConversationMessage).mockRejectedValueOnce(new Error('no network'))
+  await acceptCall()
+  expect(callState.value).toBe('ringing')
+  await pass(5000)
+  expect([callState.value, told()]).toEqual(['idle', ['accept 0', 'reject 0']])
+})
+
+test('an answer proves that the invitation came, though its own reply was lost', async () => {
+  let lose = () => {}
+  vi.mocked(sendThroughIm).mockReturnValueOnce(
+    new Promise((_, reject) => (lose = () => reject(new Error('no network')))),
+  )
+  await call()
+  void hear('accept')
+  await pass(0)
+  lose()
+  await pass(0)
+  joins[0]!.success()
+  await pass(0)
+  expect(callState.value).toBe('active')
+})
+
 test('what was switched while it rang holds in the call', async () => {
   ring('video')
   callCameraOn.value = false

@@ -100,7 +100,8 @@ export async function startCall(
 async function invite(): Promise<void> {
   const isStillCalling = sameCall()
   const isSent = await sendSignal('invite', 0)
-  if (!isStillCalling()) return
+  // Whoever has answered meanwhile was reached, also when only the reply to the invitation was lost.
+  if (!isStillCalling() || activatingRoom === callRoomId.value) return
   if (!isSent) return stopCall()
   callTimers.startRing(() => {
     if (!isStillCalling()) return
@@ -119,8 +120,19 @@ function systemCallRinging(): boolean {
   }
 }
 
-function ringAloud(): void {
+let ringStartedAt = 0
+
+/** Rings until the user answers or the call's time is up. */
+function ringOn(): void {
   if (!systemCallRinging()) callTimers.startVibrate()
+  const isStillRinging = sameCall()
+  const end = () => {
+    if (!isStillRinging()) return
+    resetCallLocally('')
+    // A phone that has slept meanwhile says nothing: the user may long be talking in another window.
+    if (msSince(ringStartedAt) < AWAKE_RING_MS) void sendSignal('reject', 0)
+  }
+  callTimers.startRing(end, RING_MS - msSince(ringStartedAt))
 }
 
 /** Finds out who calls, by the newest message of theirs. */
@@ -163,14 +175,8 @@ export function ringIncoming(
       if (isStillRinging()) callPreviewOn.value = isOn
     })
   }
-  ringAloud()
-  const startedAt = Date.now()
-  callTimers.startRing(() => {
-    if (!isStillRinging()) return
-    resetCallLocally('')
-    // A phone that has slept meanwhile says nothing: the user may long be talking in another window.
-    if (msSince(startedAt) < AWAKE_RING_MS) void sendSignal('reject', 0)
-  })
+  ringStartedAt = Date.now()
+  ringOn()
 }
 
 /** Takes the call that rings. */
@@ -178,12 +184,12 @@ export async function acceptCall(): Promise<void> {
   if (callState.value !== 'ringing') return showCallMessage(translate('commonMessageChat.callGone'))
   const isStillRinging = sameCall()
   if (!(await ensureCallPermission(callKind.value)) || !isStillRinging()) return
-  // Also on a slow line the answer silences the phone.
-  callTimers.stopVibrate()
+  // Also on a slow line the answer silences the phone, and was in time.
+  callTimers.stopAll()
   const isSent = await sendSignal('accept', 0)
   if (!isStillRinging()) return
   if (isSent) await activateCall()
-  else ringAloud()
+  else ringOn()
 }
 
 /** The room whose call is being connected, 0 for none. */
@@ -200,7 +206,7 @@ export async function activateCall(): Promise<void> {
     'activate-enter',
     `caller=${yesNo(callIsCaller.value)} kind=${callKind.value} room=${roomId}`,
   )
-  callTimers.stopVibrate()
+  callTimers.stopAll()
   stopCallPreview()
   callDiag('preview-stop', `wasOn=${Number(callPreviewOn.value)}`)
   callPreviewOn.value = false
@@ -219,7 +225,6 @@ export async function activateCall(): Promise<void> {
 function beginTalk(): void {
   callState.value = 'active'
   callDiag('state-active', `room=${callRoomId.value}`)
-  callTimers.stopRing()
   callDuration.value = 0
   if (callKind.value === CALL_KIND_VIDEO) startRemoteVideoPoll()
   const startedAt = Date.now()

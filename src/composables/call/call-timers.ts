@@ -15,9 +15,9 @@ let stopTone = () => {}
 /** What runs while a call rings or goes on: each of them at most once. */
 export const callTimers = {
   /** Calls back when nobody has answered for too long. */
-  startRing(callback: () => void): void {
+  startRing(callback: () => void, leftMs = RING_MS): void {
     callTimers.stopRing()
-    ringTimer = setTimeout(callback, RING_MS)
+    ringTimer = setTimeout(callback, leftMs)
   },
   stopRing: () => clearTimeout(ringTimer),
 

@@ -1,11 +1,17 @@
 import { loopSound } from '@/platform/device/sound'
 import { vibrate } from '@/platform/device/vibration'
+import { backendNow } from '@/utils/backend-clock'
+import { parseDateTime } from '@/utils/date-format'
 
 /** So long a call rings at most, on both sides. */
 export const RING_MS = 45_000
 const TICK_MS = 1000
 const VIBRATE_MS = 2000
 const RING_TONE = '/static/audio/ring.wav'
+
+/** Whether a call whose invitation is of that time may still ring, by the backend's clock. */
+export const isRingTime = (invitedAt: string): boolean =>
+  Math.abs(backendNow() - parseDateTime(invitedAt)) < RING_MS
 
 let ringTimer: ReturnType<typeof setTimeout> | undefined
 let tickTimer: ReturnType<typeof setInterval> | undefined

@@ -5,8 +5,6 @@ import { translate } from '@/locale/locale'
 import { openPage, replacePage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { knownUserId, sessionUserId } from '@/stores/session'
-import { backendNow } from '@/utils/backend-clock'
-import { parseDateTime } from '@/utils/date-format'
 import { msSince } from '@/utils/ms-since'
 import { PAGE_CALL, PAGE_CHAT } from '@/utils/page-paths'
 import { callPageUrl } from '../push/push-payload'
@@ -22,7 +20,7 @@ import {
   callState,
   showCallMessage,
 } from './call-state'
-import { RING_MS } from './call-timers'
+import { isRingTime } from './call-timers'
 import {
   firstAnswerKey,
   invitationIndex,
@@ -114,7 +112,7 @@ async function lookUpInvitation(conversationId: number, roomId: number) {
   return {
     isLate: invitationIndex(signals, roomId) > invitationIndex(signals, callRoomId.value),
     isGone: isCallOver(signals, roomId) || firstAnswerKey(signals, roomId) !== undefined,
-    isFresh: !!invitation && Math.abs(backendNow() - parseDateTime(invitation.createdAt)) < RING_MS,
+    isFresh: !!invitation && isRingTime(invitation.createdAt),
   }
 }
 

@@ -11,10 +11,11 @@ vi.mock('./call-engine', () => ({ dispatchCallSignal: vi.fn(), startChatCall: vi
 
 const text = (id: number) =>
   buildChatMessage(fillHoles({ id, senderUserId: 2, msgType: 'text' }, ChatMessageRecord), 1)
-const invitation = (id: number, roomId: number) => {
+const invitation = (id: number, roomId: number, ageMs = 0) => {
   const content = buildCallSignal('invite', 'audio', roomId, 0)
-  const record = fillHoles({ id, senderUserId: 2, msgType: 'call', content }, ChatMessageRecord)
-  return buildChatMessage(record, 1)
+  const createdAt = new Date(Date.now() - ageMs).toISOString()
+  const record = { id, senderUserId: 2, msgType: 'call', content, createdAt } as const
+  return buildChatMessage(fillHoles(record, ChatMessageRecord), 1)
 }
 
 const rungRooms = () =>
@@ -33,7 +34,11 @@ test('an open chat rings for a call that comes, not for one that nobody has ever
   rows.value = [invitation(3, 30), ...rows.value]
   await nextTick()
   expect(rungRooms()).toEqual([])
-  rows.value = [...rows.value, invitation(10, 40)]
+  // The line was away for so long.
+  rows.value = [...rows.value, invitation(10, 35, 45_000)]
+  await nextTick()
+  expect(rungRooms()).toEqual([])
+  rows.value = [...rows.value, invitation(11, 40)]
   await nextTick()
   expect(rungRooms()).toEqual([40])
 })

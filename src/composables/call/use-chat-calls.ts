@@ -3,7 +3,8 @@ import type { ChatMessage } from '../chat/chat-message'
 import { useActions } from '../actions/use-actions'
 import { dispatchCallSignal, startChatCall } from './call-engine'
 import { onCallRecord } from './call-sender'
-import type { CallKind } from './call-signal'
+import { CALL_ACTION_INVITE, type CallKind } from './call-signal'
+import { isRingTime } from './call-timers'
 import { pickCallSignal, withoutAnswered } from './signal-pick'
 
 interface ChatCallOptions {
@@ -25,12 +26,11 @@ export function useChatCalls(options: ChatCallOptions) {
 
   /** What was there when the chat was loaded is past, and so is all that is older and read later. */
   function nextChatCallSignal() {
-    const refs = rows.value.map(({ id, msgType, out, call: signal }) => ({
-      id,
-      msgType,
-      out,
-      signal,
-    }))
+    const refs = rows.value.map(({ id, msgType, out, call, createdAt }) => {
+      // An invitation can be read long after its call, when the line was away.
+      const isPast = call?.action === CALL_ACTION_INVITE && !isRingTime(createdAt)
+      return { id, msgType, out, signal: isPast ? undefined : call }
+    })
     const pick = pickCallSignal(withoutAnswered(refs), chatCallWatermark, chatCallPrimed)
     chatCallWatermark = chatCallPrimed ? pick.watermark : Math.max(0, ...refs.map(({ id }) => id))
     chatCallPrimed = true

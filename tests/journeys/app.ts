@@ -33,10 +33,18 @@ function showOneCar({ server }: World) {
   })
 }
 
+/** Has answers tell the time that the backend lives in, by which the app reads its records. */
+function tellTime({ server, backend }: World) {
+  server.addHook('onSend', async (_request, reply) => {
+    reply.header('Date', new Date(backend.clock.now()).toUTCString())
+  })
+}
+
 /** The built app with a backend of the test's own, whose clock begins with the browser's and then stands still. */
 export async function startApp(): Promise<App> {
   const world = await startWorld(Date.now())
   showOneCar(world)
+  tellTime(world)
   await world.server.register(fastifyStatic, { root: APP_FOLDER, preCompressed: true })
   const url = await world.server.listen({ port: 0, host: 'localhost' })
 

@@ -61,7 +61,6 @@ test('two people write to each other, and nothing is lost or doubled when one ha
 })
 
 test('a buyer sends a photo and an order, and takes back a word', async () => {
-  const start = Date.now()
   const app = await startApp()
   const buyer = await app.openAs(ALEXEY, CHAT)
   const dealer = await app.openAs(DEALER, CHAT)
@@ -93,8 +92,6 @@ test('a buyer sends a photo and an order, and takes back a word', async () => {
   await buyer.goBack()
   await expect.poll(() => attach.getAttribute('aria-pressed')).toBe('false')
 
-  // The backend's clock has stood still since the journey began, and a message can be taken back for two minutes.
-  await buyer.clock.setFixedTime(start)
   await write(buyer, 'Wrong number')
   await says(dealer, 'Wrong number')
   await expect.poll(() => textsOf(buyer, 'Wrong')).toHaveLength(1)

@@ -474,6 +474,13 @@ test('neither somebody else nor an earlier call of the same one takes the place 
   expect(callRoomId.value).toBe(ROOM + 1)
 })
 
+test('the notification of a call that is long over makes nothing ring', async () => {
+  store('invite', { roomId: 76 })
+  await pass(45_000)
+  expect(await openIncomingCall(CONVERSATION, 'audio', 76)).toBe(false)
+  expect(showToast).toHaveBeenCalledWith('The call has ended')
+})
+
 test('an address alone makes nothing ring', async () => {
   const open = (roomId: number) =>
     openIncomingCall(CONVERSATION, 'audio', roomId, { isUnproven: true })

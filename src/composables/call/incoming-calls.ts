@@ -111,8 +111,11 @@ async function lookUpInvitation(conversationId: number, roomId: number) {
   const invitation = openInvitation(signals, roomId)
   return {
     isLate: invitationIndex(signals, roomId) > invitationIndex(signals, callRoomId.value),
-    isGone: isCallOver(signals, roomId) || firstAnswerKey(signals, roomId) !== undefined,
-    isFresh: !!invitation && isRingTime(invitation.createdAt),
+    isKnown: !!invitation,
+    isGone:
+      isCallOver(signals, roomId) ||
+      firstAnswerKey(signals, roomId) !== undefined ||
+      (!!invitation && !isRingTime(invitation.createdAt)),
   }
 }
 
@@ -144,10 +147,10 @@ export async function openIncomingCall(
   if (isRepeated) return false
 
   const userId = await knownUserId()
-  const { isLate, isGone, isFresh } = await lookUpInvitation(conversationId, roomId)
+  const { isLate, isKnown, isGone } = await lookUpInvitation(conversationId, roomId)
   if (isTaken(isLate) || userId !== sessionUserId.value) return false
   if (callInCall.value) resetCallLocally('called again')
-  if (isGone || (isUnproven && !isFresh)) {
+  if (isGone || (isUnproven && !isKnown)) {
     showCallMessage(translate('commonMessageChat.callGone'))
     return false
   }

@@ -11,6 +11,14 @@ import { buyersTurn } from './players'
 /** The buyer has got what was ordered, which ends the order. */
 export function confirmDelivery(call: Call<User>, id: number): void {
   const order = boughtOrder(call, id)
+  if (order.status === 'COMPLETED')
+    throw refusal('订单已完成', 'The order is already completed', 'Заказ уже завершён')
+  if (order.status === 'DISPUTED')
+    throw refusal(
+      '售后处理中，暂不能确认收货',
+      'Receipt cannot be confirmed while your after-sales request is being handled',
+      'Пока рассматривается обращение, подтвердить получение нельзя',
+    )
   if (order.status !== 'DELIVERED')
     throw refusal(
       '订单尚未送达，暂不能确认收货',

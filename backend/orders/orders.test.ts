@@ -160,7 +160,11 @@ test('a car is ordered, signed for, paid at the second try, shipped and received
   ])
   // The last stop comes when it was expected.
   expect([stops[0]!.eta, stops[0]!.eventTime]).toEqual(['', latest!.eta])
-  await buyer('POST /user/buyer/v2/orders/:id/confirm-delivery', { id })
+  const confirmReceipt = () => buyer('POST /user/buyer/v2/orders/:id/confirm-delivery', { id })
+  await confirmReceipt()
+  await expect(confirmReceipt()).rejects.toMatchObject({
+    message: 'The order is already completed',
+  })
   expect(await dealer('GET /user/dealer/v2/orders/:id', { id })).toMatchObject({
     status: 'COMPLETED',
     remark: 'With winter tyres',
@@ -198,6 +202,9 @@ test('a service is paid at once, and a dispute over it is settled', async () => 
   await expectStatus(buyer, id, 'DELIVERED')
   expect((await complain()).dispute).toMatchObject({ description: 'Not what was promised' })
   await expectStatus(buyer, id, 'DISPUTED')
+  await expect(
+    buyer('POST /user/buyer/v2/orders/:id/confirm-delivery', { id }),
+  ).rejects.toMatchObject({ message: expect.stringContaining('after-sales request') })
   const { total } = await signIn(OTHER_DEALER)('GET /user/dealer/v2/orders', { status: 'DISPUTED' })
   expect(total).toBe(2)
   pass(200)

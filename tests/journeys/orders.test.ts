@@ -149,6 +149,21 @@ test('a buyer cancels an order that its dealer has not confirmed', async () => {
   )
 })
 
+test('a receipt that was confirmed on another phone is no longer asked about', async () => {
+  const app = await startApp()
+  const { id } = await carIn(app, 'DELIVERED')
+  const page = await app.openAs(ALEXEY, `${ORDER}?id=${id}`)
+  await button(page, 'Confirm receipt').click()
+  await app.signIn(ALEXEY)('POST /user/buyer/v2/orders/:id/confirm-delivery', { id })
+  await onTop(page)
+    .getByRole('alertdialog')
+    .getByRole('button', { name: 'Confirm receipt' })
+    .click()
+  await tells(page, 'The order is already completed')
+  await onTop(page).getByRole('alertdialog').waitFor({ state: 'detached' })
+  await says(page, 'Thank you for your trust, see you next time')
+})
+
 test('a buyer asks for help with photos, which get through at the second try', async () => {
   const app = await startApp()
   const { id } = await carIn(app, 'DELIVERED')

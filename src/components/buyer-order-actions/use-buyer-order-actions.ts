@@ -25,7 +25,7 @@ import { usePayOpener } from '../pay-sheet/use-pay-opener'
  *
  * `const { act, dialogs } = useBuyerOrderActions(list.refresh)` with `<buyer-order-dialogs v-bind="dialogs" />`
  *
- * @param reload shows what has become of the order
+ * @param reload shows what has become of the order, also when the backend refused
  * @param documents those of the order that the page is about
  */
 export function useBuyerOrderActions(
@@ -41,9 +41,12 @@ export function useBuyerOrderActions(
 
   const { ask: askDelivery, dialog: deliveryDialog } = useQuestion(
     async (orderId: number) => {
-      await confirmOrderDelivery(orderId)
-      showToast(translate('buyerOrderConfirmDelivery.success'))
-      void reload()
+      try {
+        await confirmOrderDelivery(orderId)
+        showToast(translate('buyerOrderConfirmDelivery.success'))
+      } finally {
+        void reload()
+      }
     },
     { retry: true },
   )

@@ -20,31 +20,39 @@ beforeEach(async () => {
 })
 
 function ask(role: OrderRole, orderId = 7) {
-  const onDone = vi.fn()
-  const { askCancel, cancelDialog } = effectScope().run(() => useOrderCancelDialog(role, onDone))!
+  const reload = vi.fn()
+  const { askCancel, cancelDialog } = effectScope().run(() => useOrderCancelDialog(role, reload))!
   askCancel(orderId)
-  return { onDone, question: cancelDialog.question }
+  return { reload, question: cancelDialog.question }
 }
 
 test('a buyer may give no reason', async () => {
-  const { onDone, question } = ask('buyer')
+  const { reload, question } = ask('buyer')
   await question.onOk('')
   expect(asBuyer).toHaveBeenCalledWith(7, { reason: '' })
   expect(showToast).toHaveBeenCalledWith('Order cancelled')
-  expect([question.show, onDone.mock.calls.length]).toEqual([false, 1])
+  expect([question.show, reload.mock.calls.length]).toEqual([false, 1])
 })
 
 test('a merchant must give one, and can send it again when the first try fails', async () => {
-  const { onDone, question } = ask('merchant')
+  const { question } = ask('merchant')
   await question.onOk('')
   expect(showToast).toHaveBeenCalledWith('Please enter the cancellation reason')
   expect(asDealer).not.toHaveBeenCalled()
 
   asDealer.mockRejectedValueOnce(new ApiError(-1, ''))
   await question.onOk('Sold')
-  expect([question.show, onDone.mock.calls.length]).toEqual([true, 0])
+  expect(question.show).toBe(true)
   await question.onOk('Sold')
-  expect([question.show, onDone.mock.calls.length]).toEqual([false, 1])
+  expect(question.show).toBe(false)
+})
+
+test('what the other side has cancelled meanwhile is no longer asked about, and shows as it is', async () => {
+  const { reload, question } = ask('buyer')
+  asBuyer.mockRejectedValueOnce(new ApiError(409, 'The order is already cancelled'))
+  await question.onOk('')
+  expect([question.show, reload.mock.calls.length]).toEqual([false, 1])
+  expect(showToast).not.toHaveBeenCalled()
 })
 
 test('without an order there is nothing to ask', () => {

@@ -13,9 +13,9 @@ import { ordersChangedTick } from '@/stores/order-signals'
  * `const { askCancel, cancelDialog } = useOrderCancelDialog('buyer', list.refresh)` with
  * `<order-cancel-dialog v-bind="cancelDialog" />`
  *
- * @param onDone shows what has become of the order
+ * @param reload shows what has become of the order, also when the backend refused: the other side may have cancelled it
  */
-export function useOrderCancelDialog(role: OrderRole, onDone: () => unknown) {
+export function useOrderCancelDialog(role: OrderRole, reload: () => unknown) {
   const isMerchant = role === ORDER_ROLE_MERCHANT
   // What an earlier try has done counts, whatever reason it gave.
   const cancel = sendOnce(isMerchant ? cancelDealerOrder : cancelBuyerOrder)
@@ -26,12 +26,15 @@ export function useOrderCancelDialog(role: OrderRole, onDone: () => unknown) {
         showToast(translate('merchantOrderDetail.cancelReasonRequired'))
         return false
       }
-      await cancel(orderId, { reason })
-      showToast(
-        translate(isMerchant ? 'merchantOrderDetail.cancelSuccess' : 'buyerOrderCancel.success'),
-      )
-      ordersChangedTick.value++
-      void onDone()
+      try {
+        await cancel(orderId, { reason })
+        showToast(
+          translate(isMerchant ? 'merchantOrderDetail.cancelSuccess' : 'buyerOrderCancel.success'),
+        )
+        ordersChangedTick.value++
+      } finally {
+        void reload()
+      }
     },
     { retry: true },
   )

@@ -43,12 +43,13 @@ test('the question stays while its answer is dealt with, and cannot be called of
 })
 
 test.each([
-  { retry: false, stays: false },
-  { retry: true, stays: true },
-])('after a failure, with retry $retry, it stays: $stays', async ({ retry, stays }) => {
+  { retry: false, code: -1, stays: false },
+  { retry: true, code: -1, stays: true },
+  { retry: true, code: 409, stays: false },
+])('after failure $code, with retry $retry, it stays: $stays', async ({ retry, code, stays }) => {
   const { dialog, settle } = openQuestion({ retry })
   const done = dialog.onOk('')
-  settle(new ApiError(65, 'Gone'))
+  settle(new ApiError(code, ''))
   expect([await done, dialog.show]).toEqual([false, stays])
 })
 

@@ -1,9 +1,13 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
+import { mayPass } from '@/api/api-error'
 import { sessionUserId } from '@/stores/session'
 import { useActions } from './use-actions'
 
 export interface QuestionOptions {
-  /** After a failure the question stays, to be answered again, also with the text typed for it. */
+  /**
+   * After a failure that may pass the question stays, to be answered again, also with the text typed for it. A refusal ends
+   * it all the same: what was asked about is no longer as it was.
+   */
   retry?: boolean
 }
 
@@ -35,7 +39,7 @@ export function useQuestion<Subject = void>(
       try {
         if ((await answer(subject.value as Subject, text)) === false) return false
       } catch (error) {
-        if (!retry) show.value = false
+        if (!retry || !mayPass(error)) show.value = false
         throw error
       }
       show.value = false

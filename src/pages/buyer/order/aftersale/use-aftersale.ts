@@ -73,7 +73,11 @@ export function useAftersale(orderId: number) {
       const text = description.value.trim()
       if (!text) return refuse('buyerOrderAftersale.descRequired')
       const imageKeys = await tellWaiting(uploadPictures())
-      await openDispute(orderId, { description: text, imageKeys })
+      await openDispute(orderId, { description: text, imageKeys }).catch((failure) => {
+        // The order may be completed by now, or the request made on another phone.
+        void order.refresh()
+        throw failure
+      })
       showToast(translate('buyerOrderAftersale.submitted'))
       await leavePage()
     },

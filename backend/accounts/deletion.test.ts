@@ -69,7 +69,6 @@ const KEPT = {
   'conversations.dealerUserId': CHAT,
   'disputes.closedBy': TRADE,
   'disputes.openedBy': TRADE,
-  'files.ownerId': 'chats, orders and shops show them',
   'messages.senderUserId': CHAT,
   'orders.buyerId': TRADE,
   'orders.sellerId': TRADE,
@@ -111,20 +110,30 @@ test('of a deleted account only that stays which others need', async () => {
   expect(named.map(({ table }) => table)).toEqual(['orders', 'outbox'])
 })
 
-test('a deleted account takes its picture along, and never one of somebody else', async () => {
+test('a deleted account takes its pictures along, but none that others rely on', async () => {
   const { backend, signIn } = await startWorld()
   const [timur, omar] = [signIn('timur@example.com'), signIn('omar@example.com')]
   const { userId: timurId } = await timur('GET /common/auth/me')
   const { userId: omarId } = await omar('GET /common/auth/me')
   const picture = { name: 'me.png', type: 'image/png', bytes: Buffer.from('picture') }
-  const { key } = keepFile(backend, omarId, picture)
+  const [key, draft, sent] = [1, 2, 3].map(() => keepFile(backend, omarId, picture).key)
+  const message = {
+    msgType: 'image',
+    content: '',
+    fileUrl: sent!,
+    fileName: '',
+    fileSize: 7,
+  } as const
+  const { list } = await omar('GET /user/conversations')
+  await omar('POST /user/conversations/:id/messages', { id: list[0]!.id }, message)
   for (const client of [timur, omar])
-    await client('PUT /user/profile', { nickname: 'Somebody', avatar: key })
+    await client('PUT /user/profile', { nickname: 'Somebody', avatar: key! })
 
+  const left = () => [key, draft, sent].filter((each) => findFile(backend, each!))
   deleteUser(backend, timurId)
-  expect(findFile(backend, key)).toBeDefined()
+  expect(left()).toEqual([key, draft, sent])
   deleteUser(backend, omarId)
-  expect(findFile(backend, key)).toBeUndefined()
+  expect(left()).toEqual([sent])
 })
 
 test('a frozen account learns why it is signed out', async () => {

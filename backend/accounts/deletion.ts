@@ -8,7 +8,7 @@ import { timeFromNow } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
-import { findFile, removeFile } from '../files/store'
+import { removeFile } from '../files/store'
 import { takeCode } from './codes'
 import { endSessions } from './sessions'
 import { maskPhone } from './sign-in'
@@ -46,11 +46,15 @@ export function checkDeletion(call: Call<User>): AccountCancelCheck {
 /** Empties an account: what it traded stays under its id, and its address and number are free again. */
 export function deleteUser(backend: Backend, id: number): void {
   const { db, domains } = backend
-  const { email, phone, avatar } = findUser(backend, id)!
+  const { email, phone, avatar, type } = findUser(backend, id)!
   db.run('delete from codes where target in (:email, :phone)', { email, phone })
-  // A profile may show a picture of somebody else, as that of a shop.
-  const picture = findFile(backend, avatar)
-  if (picture?.ownerId === id) db.whenStored(() => void removeFile(backend, picture))
+  // The shop outlives those who have brought its pictures.
+  const ownFiles = db.all<{ id: number }>(
+    `select id from files
+     where ownerId = :id and not isHandedOver and (key = :avatar or :type = 'foreign_buyer')`,
+    { id, avatar, type },
+  )
+  db.whenStored(() => ownFiles.forEach((file) => void removeFile(backend, file)))
   db.update('users', id, {
     status: USER_DELETED,
     deletedAt: timeFromNow(backend),

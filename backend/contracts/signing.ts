@@ -14,7 +14,7 @@ import { isPdf } from '../files/contents'
 import { keepFile } from '../files/store'
 import { tellBuyer, tellSellers } from '../orders/news'
 import { findOrder, moveOrder, type Order } from '../orders/order'
-import { ownFile } from '../files/own-file'
+import { handOver } from '../files/own-file'
 import { buyersTurn, dealersTurn } from '../orders/players'
 import { createPayment } from '../payments/payment'
 import { buyerPays } from '../payments/receipts'
@@ -74,7 +74,7 @@ export function takeSignedCopy(
   side: Side,
 ): void {
   const document = openDocument(call, order, documentType, side)
-  const uploadedKey = ownFile(call, fileKey)
+  const uploadedKey = handOver(call, fileKey)
   if (!isPdf(call, uploadedKey))
     throw refusal('请上传 PDF 文件', 'Please upload a PDF', 'Загрузите файл PDF')
   call.db.update('orderDocuments', document.id, {

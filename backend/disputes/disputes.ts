@@ -8,7 +8,7 @@ import { texts } from '../core/texts'
 import type { User } from '../core/who'
 import { tellBoth, tellSellers } from '../orders/news'
 import { boughtOrder, findOrder, moveOrder } from '../orders/order'
-import { ownFile } from '../files/own-file'
+import { handOver } from '../files/own-file'
 
 export const disputesSchema = `
   create table disputes (
@@ -45,7 +45,7 @@ export function openDispute(
   const id = call.db.insert('disputes', {
     orderId,
     description: description.trim(),
-    images: imageKeys.map((key) => ownFile(call, key)),
+    images: imageKeys.map((key) => handOver(call, key)),
     openedBy: call.user.id,
     openedAt: timeFromNow(call),
   })

@@ -88,6 +88,29 @@ test('only its owner takes a file away', async () => {
   expect(await isThere()).toBe(false)
 })
 
+test('what others rely on is no longer its sender’s to take away', async () => {
+  const world = await startWorld()
+  const buyer = world.signIn('alexey@example.com')
+  const { list: conversations } = await buyer('GET /user/conversations')
+  const { list: orders } = await buyer('GET /user/buyer/v2/orders', { status: 'PENDING_CONTRACT' })
+  const photo = await upload(world, 'scratch.jpg', 'x')
+  const message = {
+    msgType: 'image',
+    content: '',
+    fileUrl: photo,
+    fileName: '',
+    fileSize: 1,
+  } as const
+  await buyer('POST /user/conversations/:id/messages', { id: conversations[0]!.id }, message)
+  const fileKey = await upload(world, 'signed.pdf', '%PDF-1.7')
+  const copy = { documentType: 'CONTRACT', fileKey } as const
+  await buyer('POST /user/buyer/v2/orders/:id/contract/upload', { id: orders[0]!.id }, copy)
+  for (const key of [photo, fileKey]) {
+    await buyer('POST /common/oss/delete', { key, bucket: '' })
+    expect((await world.server.inject(`/api/common/oss/proxy?key=${key}`)).statusCode).toBe(200)
+  }
+})
+
 test('an upload that breaks off or makes no sense is the sender’s fault, and leaves nothing', async () => {
   const { backend, server, signIn } = await startWorld()
   const { userId, userSig } = await signIn('alexey@example.com')('GET /common/im/user-sig')

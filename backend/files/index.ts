@@ -30,10 +30,10 @@ export const files: Domain = {
         return { ...objectRef(key), url: fileAddress(call, call.origin, key), expiresIn: DAY }
       },
     ),
-    // Only who has brought a file takes it away; for anybody else there is none.
+    // Only who has brought a file takes it away, until others rely on it; for anybody else there is none.
     route('POST /common/oss/delete', signedIn, { key: text, bucket: text }, async (call) => {
       const file = findFile(call, fileKey(call.body.key))
-      if (file?.ownerId === call.user.id) await removeFile(call, file)
+      if (file?.ownerId === call.user.id && !file.isHandedOver) await removeFile(call, file)
     }),
   ],
 }

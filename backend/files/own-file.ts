@@ -16,3 +16,10 @@ export function ownFile(call: Call<User>, keyOrAddress: string): string {
     )
   return key
 }
+
+/** The same for what somebody else relies on: it stays, whatever becomes of its sender. */
+export function handOver(call: Call<User>, keyOrAddress: string): string {
+  const key = ownFile(call, keyOrAddress)
+  call.db.run('update files set isHandedOver = 1 where key = :key', { key })
+  return key
+}

@@ -9,7 +9,9 @@ import { randomKey } from '../core/secrets'
 
 export const filesSchema = `
   create table files (
-    id integer primary key autoincrement, key text unique, ownerId integer, name text, type text, size integer, createdAt text
+    id integer primary key autoincrement, key text unique, ownerId integer, name text, type text, size integer, createdAt text,
+    -- Others rely on it, as on a signed contract: its owner can no longer take it away.
+    isHandedOver integer default 0
   );
 `
 
@@ -39,6 +41,7 @@ export interface StoredFile {
   name: string
   type: string
   size: number
+  isHandedOver?: number
 }
 
 /** Files lie under the number of their row: nothing that came from outside is part of a path. */

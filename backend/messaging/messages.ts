@@ -15,7 +15,7 @@ import type { Call } from '../core/route'
 import { texts } from '../core/texts'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
-import { ownFile } from '../files/own-file'
+import { handOver } from '../files/own-file'
 import { pushTo } from '../push/deliver'
 import { isAnsweredCall, isShownInChat, passOnSignal, readCallSignal } from './call-signals'
 import { completeCard, isCard, showCard } from './cards'
@@ -121,7 +121,7 @@ function keepContent(
   if (msgType === 'text' && !content.trim()) throw malformed('content: a text is expected')
   if (msgType === 'call' && !readCallSignal(content)) throw malformed('content: no call signal')
   if (['image', 'video', 'audio', 'file'].includes(msgType))
-    return { ...message, fileUrl: ownFile(call, fileUrl) }
+    return { ...message, fileUrl: handOver(call, fileUrl) }
   const kept = isCard(msgType) ? completeCard(call, msgType, content, otherUserId) : content
   return { ...message, content: kept, fileUrl: '' }
 }

@@ -14,7 +14,7 @@ import { DEPARTURE_PORTS, ORIGINS, wayTo } from '../tracking/places'
 import { priceIn } from './money'
 import { tellBuyer } from './news'
 import { addLine, isVehicleOrder, moveOrder, soldOrder, type Order } from './order'
-import { ownFile } from '../files/own-file'
+import { handOver } from '../files/own-file'
 import { dealersTurn } from './players'
 import { setUnitPrice } from './price'
 
@@ -61,8 +61,8 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
   call.db.update('orders', id, {
     logisticsMode: offline ? 'offline' : 'platform',
     departurePort: offline ? '' : departurePort,
-    regCertKey: ownFile(call, request.regCertKey),
-    drivingLicenceKey: ownFile(call, request.drivingLicenceKey),
+    regCertKey: handOver(call, request.regCertKey),
+    drivingLicenceKey: handOver(call, request.drivingLicenceKey),
   })
   moveOrder(call, order, 'PENDING_CONTRACT', 'contractSentAt')
   drawUpDocuments(call, order)

@@ -7,7 +7,7 @@ import { texts } from '../core/texts'
 import type { User } from '../core/who'
 import { isVehicleOrder, findOrder, moveOrder } from '../orders/order'
 import { tellBoth, tellBuyer, tellSellers } from '../orders/news'
-import { ownFile } from '../files/own-file'
+import { handOver, ownFile } from '../files/own-file'
 import { isPicture } from '../files/contents'
 import { buyersTurn } from '../orders/players'
 import { paperKey } from '../pictures'
@@ -41,6 +41,7 @@ function withReceipts(call: Call<User>, paymentId: number, files: string[]) {
 /** Adds pictures of a transfer's receipt; the platform looks at them a little later. */
 export function sendReceipts(call: Call<User>, paymentId: number, files: string[]): void {
   const { payment, order, proofFiles } = withReceipts(call, paymentId, files)
+  files.forEach((file) => handOver(call, file))
   call.db.update('payments', payment.id, {
     proofFiles,
     status: 'REVIEW',

@@ -12,6 +12,8 @@ export interface Sockets<Owner, Frame extends object = object> {
   add(owner: Owner, socket: OpenSocket): void
   /** Whether anybody was there to hear it. */
   send(owner: Owner, frame: Frame): boolean
+  /** Sends each connection a frame of its own. */
+  sendEach(owner: Owner, frameFor: (socket: OpenSocket) => Frame): void
   isOnline(owner: Owner): boolean
   close(owner: Owner): void
 }
@@ -35,6 +37,8 @@ export function createSockets<Owner, Frame extends object>(): Sockets<Owner, Fra
       of(owner).forEach((socket) => socket.send(text))
       return of(owner).size > 0
     },
+    sendEach: (owner, frameFor) =>
+      of(owner).forEach((socket) => socket.send(JSON.stringify(frameFor(socket)))),
     isOnline: (owner) => of(owner).size > 0,
     close: (owner) => of(owner).forEach((socket) => socket.close(4001, 'signed out')),
   }

@@ -6,9 +6,9 @@ import { startWorld, type Client, type World } from '../testing/world'
 type Frame = Record<string, unknown>
 
 /** A connection of the app's messaging module, which keeps the frames that come. */
-async function connect({ server }: World, client: Client, userSig?: string) {
+async function connect({ server }: World, client: Client, userSig?: string, host = 'localhost') {
   const credentials = await client('GET /common/im/user-sig')
-  const socket = await server.injectWS('/api/im')
+  const socket = await server.injectWS('/api/im', { headers: { host } })
   const frames: Frame[] = []
   socket.on('message', (data: Buffer) => frames.push(JSON.parse(String(data))))
   const send = (frame: Frame) => socket.send(JSON.stringify(frame))
@@ -136,6 +136,30 @@ test('a file goes to the service first, and its message names it', async () => {
   await expect(
     dealer('POST /user/conversations/:id/messages', { id }, { ...file, fileUrl }),
   ).rejects.toMatchObject({ code: 409 })
+})
+
+test('a chat shows no card that its sender has drawn, and loads files from where its reader is', async () => {
+  const { world, buyer, dealer } = await startChat()
+  const theirs = await connect(world, dealer, undefined, 'velmor.example')
+  const mine = await connect(world, buyer, undefined, 'elsewhere.example')
+  await Promise.all([mine.next('loggedIn'), theirs.next('loggedIn')])
+  const sent = { type: 'send', id: 1, toUserId: theirs.userId, fileUrl: 'photo.jpg' }
+  const paid = JSON.stringify({ orderId: 17, snapshot: { title: 'Zeekr 001', status: 'PAID' } })
+  for (const [message, shown] of [
+    [
+      { msgType: 'order_card', text: paid, desc: '［订单卡片］' },
+      { msgType: 'text', text: '［订单卡片］' },
+    ],
+    [
+      { msgType: 'custom', data: paid, desc: '［订单卡片］' },
+      { msgType: 'text', text: '［订单卡片］' },
+    ],
+    [{ msgType: 'image' }, { msgType: 'image', text: '' }],
+  ]) {
+    mine.send({ ...sent, ...message })
+    const cdnUrl = expect.stringMatching(/\/\/velmor\.example\/files\/photo\.jpg\?/)
+    expect(await theirs.next('message')).toMatchObject({ ...shown, cdnUrl })
+  }
 })
 
 test('the service lets nobody in with a wrong signature, and passes nothing on to who has blocked or never met the sender', async () => {

@@ -24,13 +24,15 @@ import { isUserSig } from './user-sig'
 
 const text = (value: unknown): string => (typeof value === 'string' ? value.slice(0, 20_000) : '')
 
+const SHOWN_AS_SENT: readonly string[] = ['text', 'image', 'video', 'file']
+
 /** What a chat shows of a message until it has the backend's copy. */
 function asShown({ msgType, text: words, data, desc }: ImMessage): {
   msgType: string
   text: string
 } {
-  if (msgType !== 'custom') return { msgType, text: text(words) }
-  // A call's signal works as it comes; a card still lacks what it shows.
+  if (SHOWN_AS_SENT.includes(msgType)) return { msgType, text: text(words) }
+  // A call's signal works as it comes. What a card shows comes from the backend alone, never from its sender.
   return readCallSignal(text(data))
     ? { msgType: 'call', text: text(data) }
     : { msgType: 'text', text: text(desc) }
@@ -52,6 +54,8 @@ interface Service {
   rooms: CallRooms
   /** What was answered lately to a send, by its message's key. */
   sent: Map<string, { msgKey: string; msgTime: number }>
+  /** At which address each connection has reached the service: files load from there. */
+  origins: WeakMap<OpenSocket, string>
 }
 
 const REMEMBERED = 1000
@@ -60,10 +64,9 @@ const REMEMBERED = 1000
 const keyOf = (mark: string) => (/^[\w-]{16,64}$/.test(mark) ? mark : randomKey())
 
 function deliver(
-  { backend, sent }: Service,
+  { backend, sent, origins }: Service,
   fromUserId: number,
   { id, ...message }: ImMessage & { id: number },
-  origin: string,
 ): ImAnswer {
   const toUserId = Number(message.toUserId)
   const conversationId = conversationOf(backend, fromUserId, toUserId)
@@ -77,7 +80,8 @@ function deliver(
   const msgTime = Math.floor(backend.clock.now() / 1000)
   sent.set(msgKey, { msgKey, msgTime })
   if (sent.size > REMEMBERED) sent.delete(sent.keys().next().value!)
-  backend.imSockets.send(toUserId, {
+  const key = fileKey(text(message.fileUrl))
+  backend.imSockets.sendEach(toUserId, (socket) => ({
     type: 'message',
     msgKey,
     msgTime,
@@ -85,18 +89,18 @@ function deliver(
     peerUserId: String(fromUserId),
     ...asShown(message),
     // Always an address of ours: a phone that gets the message calls no other server.
-    cdnUrl: fileAddress(backend, origin, fileKey(text(message.fileUrl))),
+    cdnUrl: fileAddress(backend, origins.get(socket)!, key),
     fileName: text(message.fileName),
     fileSize: Number(message.fileSize) || 0,
     customData: text(message.data),
     customDesc: text(message.desc),
-  })
+  }))
   pushFrame(backend, message, toUserId, conversationId)
   return { type: 'sent', id, msgKey, msgTime }
 }
 
 function serveSocket(service: Service, socket: OpenSocket, origin: string) {
-  const { backend, rooms } = service
+  const { backend, rooms, origins } = service
   let userId: number | undefined
   const answer = (frame: ServiceFrame) => socket.send(JSON.stringify(frame))
 
@@ -108,11 +112,12 @@ function serveSocket(service: Service, socket: OpenSocket, origin: string) {
       )
         return answer({ type: 'refused', message: '70003 wrong signature' })
       userId = Number(frame.userId)
+      origins.set(socket, origin)
       backend.imSockets.add(userId, socket)
       return answer({ type: 'loggedIn' })
     }
     if (!userId) return
-    if (frame.type === 'send') answer(deliver(service, userId, frame, origin))
+    if (frame.type === 'send') answer(deliver(service, userId, frame))
     else rooms.take(userId, socket, frame)
   })
 }
@@ -123,7 +128,12 @@ function serveSocket(service: Service, socket: OpenSocket, origin: string) {
  * "Authorization: Bearer <userId>.<userSig>", which gives {url}.
  */
 export function serveInstantMessages(server: FastifyInstance, backend: Backend): void {
-  const service = { backend, rooms: serveCallRooms(backend), sent: new Map() }
+  const service: Service = {
+    backend,
+    rooms: serveCallRooms(backend),
+    sent: new Map(),
+    origins: new WeakMap(),
+  }
   const originOf = ({ protocol, host }: FastifyRequest) => `${protocol}://${host}`
   server.get(`${API}/im`, { websocket: true }, (socket, request) =>
     serveSocket(service, socket, originOf(request)),

@@ -13,6 +13,7 @@ import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
+import { isPublic } from '../used-cars/records'
 import { partiesOf } from './people'
 import { previewOf, type PreviewedMessage } from './preview'
 import type { ConversationRow } from './schema'
@@ -89,6 +90,14 @@ const sellerOf = ({ db }: Backend, vehicleId: number) =>
     { vehicleId },
   )?.id
 
+/** Whether a buyer may know what a listing says: it is public, or they have ordered the car. */
+const maySee = ({ db, user }: Call<User>, vehicleId: number): boolean =>
+  db.one(
+    `select 1 from vehicles where id = :vehicleId and (${isPublic}
+       or exists (select 1 from orders where vehicleId = vehicles.id and buyerId = :userId))`,
+    { vehicleId, userId: user.id },
+  ) !== undefined
+
 /** Lets the caller talk with a member of a dealer, or with whoever sells a car. */
 export function contactDealer(
   call: Call<User>,
@@ -99,7 +108,11 @@ export function contactDealer(
   if (!seller?.dealerId || seller.dealerAudit !== 1) throw notFound()
   if (seller.dealerId === user.dealerId)
     throw refusal('这是您自己的店铺', 'This is your own shop', 'Это ваш собственный магазин')
-  return openConversation(call, { buyerUserId: user.id, dealerUserId: seller.id, vehicleId })
+  return openConversation(call, {
+    buyerUserId: user.id,
+    dealerUserId: seller.id,
+    vehicleId: maySee(call, vehicleId) ? vehicleId : 0,
+  })
 }
 
 type ListRow = ConversationRow &

@@ -65,6 +65,33 @@ test('a buyer and a dealer talk, read, and take words back', async () => {
   await expect(recall(buyer)).rejects.toMatchObject({ code: 409 })
 })
 
+test('a conversation names only a car that its buyer may see or has ordered', async () => {
+  const world = await startWorld()
+  const { id, buyer, dealer } = await startTalk(world)
+  const { userId: dealerUserId } = await dealer('GET /common/auth/me')
+  const { userId: buyerId } = await buyer('GET /common/auth/me')
+  const { db } = world.backend
+  const hidden = 1003
+  const carAskedFor = async (vehicleId: number) => {
+    const asked = { vehicleId, dealerUserId }
+    expect(await buyer('POST /common/im/conversation/init', asked)).toMatchObject({
+      conversationId: id,
+    })
+    const { list } = await buyer('GET /common/conversations', { pageSize: 100 })
+    return list.find((each) => each.id === id)!.vehicleId
+  }
+  for (const state of [
+    { auditStatus: 0 },
+    { auditStatus: -1 },
+    { auditStatus: 1, dealerId: null },
+  ]) {
+    db.update('vehicles', hidden, state)
+    expect(await carAskedFor(hidden)).toBe(1002)
+  }
+  db.insert('orders', { vehicleId: hidden, buyerId })
+  expect(await carAskedFor(hidden)).toBe(hidden)
+})
+
 test('who is blocked cannot write or call, until the block is lifted', async () => {
   const world = await startWorld()
   const { id, buyer, dealer, say } = await startTalk(world)

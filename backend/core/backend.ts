@@ -101,7 +101,7 @@ export interface Domain {
   unreadMessages?: (backend: Backend, userId: number) => number
   /** The user has marked everything as read. */
   readMessages?: (backend: Backend, userId: number) => void
-  /** The card of an order between these two users; undefined when it is no order of theirs. */
+  /** The card of an order that the first of these two users sends the other; undefined when it is none to send. */
   orderCard?: (
     backend: Backend,
     orderId: number,

@@ -600,6 +600,27 @@ test('a merchant writes to the buyer of an order, who gets its card', async () =
   await expect(send(others[0]!.id)).rejects.toMatchObject({ code: 65 })
 })
 
+test('staff that does not look after orders sees the card of one only when its buyer sends it', async () => {
+  const { signIn } = await startWorld()
+  const [staff, buyer] = [signIn('13800000102'), signIn('alexey@example.com')]
+  const [sold] = (await signIn('13800000101')('GET /user/dealer/v2/orders')).list
+  const { userId: dealerUserId } = await staff('GET /common/auth/me')
+  const { conversationId: id } = await buyer('POST /common/im/conversation/init', {
+    vehicleId: 0,
+    dealerUserId,
+  })
+  const content = JSON.stringify({ orderId: sold!.id })
+  const noFile = { fileUrl: '', fileName: '', fileSize: 0 }
+  for (const msgType of ['order_card', 'contract_card'] as const) {
+    const send = (who: Client) =>
+      who('POST /user/conversations/:id/messages', { id }, { ...noFile, msgType, content })
+    await expect(send(staff)).rejects.toMatchObject({ code: 65 })
+    await send(buyer)
+  }
+  const { list } = await staff('GET /user/conversations/:id/messages', { id })
+  expect(list.map(({ content }) => content.includes(sold!.orderNo))).toEqual([true, true])
+})
+
 test('a status is called as in the app', () => {
   for (const lang of LANGS) {
     const texts = JSON.parse(readFileSync(`src/locale/messages/${lang}.json`, 'utf8'))

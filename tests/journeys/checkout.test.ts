@@ -182,6 +182,21 @@ test('a car goes to the address that was chosen last, however late it comes to t
   // What it costs to get there has changed, too.
   await tells(page, 'Please confirm the order details')
   await onTop(page).getByText('Vorsino').waitFor()
+
+  // Then he changes it on another phone.
+  const [moscow] = (await buyer('GET /user/partner/addresses')).list
+  const changed = { ...moscow!, portCode: 'RUVVO', address: '1 Tverskaya Street' }
+  await buyer('PUT /user/partner/addresses/:id', moscow!, changed)
+  const before = await ordersOf(app, ALEXEY)
+  await cutNetwork(page)
+  await button(page, 'Submit order').click()
+  await tells(page, 'Network error')
+  await restoreNetwork(page)
+  await button(page, 'Submit order').click()
+  await tells(page, 'Please confirm the order details')
+  await says(page, '1 Tverskaya Street')
+  expect(await ordersOf(app, ALEXEY)).toBe(before)
+
   await button(page, 'Submit order').click()
   await isAt(page, ORDER)
   const [order] = (await buyer('GET /user/buyer/v2/orders', { page: 1, pageSize: 1 })).list

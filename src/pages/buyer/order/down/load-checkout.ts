@@ -70,7 +70,7 @@ export async function loadPortFreight({
 }
 
 /** The buyer's default address, else the first. */
-async function loadCheckoutAddress(): Promise<PartnerAddress | undefined> {
+export async function loadCheckoutAddress(): Promise<PartnerAddress | undefined> {
   const { list } = await fetchPartnerAddresses()
   return list.find(({ isDefault }) => isDefault) ?? list[0]
 }

@@ -7,11 +7,12 @@ import { currentLocale } from '@/locale/locale'
 import { arrivalCountry } from '@/stores/arrival-country'
 import { currentCurrency } from '@/stores/currency'
 import { CURRENCY_CNY } from '@/utils/money-format'
+import { isSameContent } from '@/utils/same-content'
 import { mergeChannelOptions, pickChannel } from './checkout-channels'
 import { checkoutCosts } from './checkout-costs'
 import { buildCheckoutItemViews, type CheckoutPrices } from './checkout-item-views'
 import { checkoutUnitKey } from './checkout-units'
-import { loadCheckout, type CheckoutAddressView } from './load-checkout'
+import { loadCheckout, loadCheckoutAddress, type CheckoutAddressView } from './load-checkout'
 import { usePortFreight } from './use-port-freight'
 
 /** Asked for while the buyer has yet to choose. */
@@ -143,11 +144,16 @@ export function useCheckout(units: readonly CartLine[]) {
     channel,
     chooseChannel: (code: string) => (chosenChannel.value = code),
     remark,
-    /** Waits for what is being read; false when that has brought another address or freight than the buyer has seen. */
+    /**
+     * Asks for the address anew, which may have been changed on another device, and waits for what is being read; false when
+     * the buyer has not seen the address or its freight yet.
+     */
     async isAddressSeen(): Promise<boolean> {
       const destination = () => JSON.stringify([chosenAddress.value, costs.value.international])
       const seen = destination()
-      await reading.value
+      const [address] = await Promise.all([loadCheckoutAddress(), reading.value])
+      if (!isSameContent(address, chosenAddress.value))
+        checkout.update((shown) => ({ ...shown, address }))
       return destination() === seen
     },
     /** Asks for the prices anew; false when the buyer has not seen one of them yet. */

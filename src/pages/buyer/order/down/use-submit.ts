@@ -45,9 +45,13 @@ export function useSubmit(
 
   /** What the buyer has yet to see or to do before he can order; "" when there is nothing. */
   async function findObstacle(): Promise<MessageKey | ''> {
-    if (!(await checkout.isAddressSeen())) return 'buyerOrderDown.tip'
+    const [isAddressSeen, arePricesSeen] = await Promise.all([
+      checkout.isAddressSeen(),
+      checkout.arePricesSeen(),
+    ])
+    if (!isAddressSeen) return 'buyerOrderDown.tip'
     if (!address.value) return 'buyerOrderDown.addressEmpty'
-    if (await checkout.arePricesSeen()) return ''
+    if (arePricesSeen) return ''
     void refresh()
     return 'buyerOrderDown.priceChanged'
   }

@@ -197,6 +197,7 @@ test('an order ends by either side, and the car is free again', async () => {
   await follow(dealer)
   await cardOf(dealer, first.orderNo).getByRole('button', { name: 'Cancel order' }).click()
   const question = dealer.getByRole('alertdialog')
+  await question.getByText(first.orderNo).waitFor()
   await question.getByRole('button', { name: 'Cancel order' }).click()
   await tells(dealer, 'Please enter the cancellation reason')
   await question.getByRole('textbox').click()

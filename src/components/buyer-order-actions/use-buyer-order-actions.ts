@@ -67,13 +67,14 @@ export function useBuyerOrderActions(
     openContracts(orderId, rows.find(({ canUpload }) => canUpload)?.documentType)
   }
 
-  function act(action: OrderAction, { id, paymentOrderId, vehicleId, track }: OrderCard): void {
+  function act(action: OrderAction, card: OrderCard): void {
+    const { id, paymentOrderId, vehicleId, track } = card
     switch (action) {
       case 'pay':
       case 'payment':
         return openPay(paymentOrderId)
       case 'cancelOrder':
-        return void askCancel(id)
+        return void askCancel(card)
       case 'confirmDelivery':
         return askDelivery(id)
       case 'contract':

@@ -22,7 +22,7 @@ beforeEach(async () => {
 function ask(role: OrderRole, orderId = 7) {
   const reload = vi.fn()
   const { askCancel, cancelDialog } = effectScope().run(() => useOrderCancelDialog(role, reload))!
-  askCancel(orderId)
+  askCancel({ id: orderId, title: 'Zeekr 001', orderNo: 'VM7' })
   return { reload, question: cancelDialog.question }
 }
 

@@ -6,6 +6,10 @@ import { useQuestion } from '@/composables/actions/use-question'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { ordersChangedTick } from '@/stores/order-signals'
+import type { OrderCard } from '../order-card/order-card-view'
+
+/** An order as the question names it. */
+export type OrderToCancel = Pick<OrderCard, 'id' | 'title' | 'orderNo'>
 
 /**
  * Asks for the reason and cancels an order. A merchant must give one.
@@ -20,14 +24,18 @@ export function useOrderCancelDialog(role: OrderRole, reload: () => unknown) {
   // What an earlier try has done counts, whatever reason it gave.
   const cancel = sendOnce(isMerchant ? cancelDealerOrder : cancelBuyerOrder)
 
-  const { ask, dialog: question } = useQuestion(
-    async (orderId: number, reason) => {
+  const {
+    ask,
+    subject: order,
+    dialog: question,
+  } = useQuestion(
+    async ({ id }: OrderToCancel, reason) => {
       if (isMerchant && !reason) {
         showToast(translate('merchantOrderDetail.cancelReasonRequired'))
         return false
       }
       try {
-        await cancel(orderId, { reason })
+        await cancel(id, { reason })
         showToast(
           translate(isMerchant ? 'merchantOrderDetail.cancelSuccess' : 'buyerOrderCancel.success'),
         )
@@ -40,7 +48,7 @@ export function useOrderCancelDialog(role: OrderRole, reload: () => unknown) {
   )
 
   return {
-    askCancel: (orderId: number) => orderId > 0 && ask(orderId),
-    cancelDialog: reactive({ question, role }),
+    askCancel: (about: OrderToCancel) => about.id > 0 && ask(about),
+    cancelDialog: reactive({ question, order, role }),
   }
 }

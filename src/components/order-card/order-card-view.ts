@@ -26,6 +26,8 @@ export interface OrderCard {
   /** As the record holds it. */
   coverImage: string
   title: string
+  orderNo: string
+  /** As it is shown. */
   numberText: string
   timeText: string
   /** In the currency in which the order is paid. */
@@ -47,7 +49,7 @@ export function orderAmountInCny({
 
 /** An order in a list. Call it where the card is drawn, so that its texts follow the language. */
 export function toOrderCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
-  const { id, vehicleId, title, coverImage, amount, currency, status, orderType } = order
+  const { id, vehicleId, title, orderNo, coverImage, amount, currency, status, orderType } = order
   const isBuyer = role === ORDER_ROLE_BUYER
   const { lat = 0, lng = 0 } = (isBuyer && order.latestTracking) || {}
   const { labelKey, tone } = buildOrderStatusView(status, role, orderType)
@@ -56,10 +58,11 @@ export function toOrderCard(order: BuyerOrderListItem, role: OrderRole): OrderCa
     role,
     vehicleId,
     title,
+    orderNo,
     coverImage,
     paymentOrderId: (isBuyer && order.paymentOrder?.id) || 0,
     track: { lat, lng },
-    numberText: translate('orderCard.orderNo', [order.orderNo]),
+    numberText: translate('orderCard.orderNo', [orderNo]),
     timeText: dateTimeText(order.createdAt),
     priceText: formatMoney(amount, currency),
     priceSubText: '',

@@ -107,7 +107,7 @@ export function useMerchantOrderActions(
       case 'sign':
         return openContracts(shown.id, DOC_TYPE_DEALER_CONTRACT)
       case 'cancelOrder':
-        return void askCancel(shown.id)
+        return void askCancel(shown)
       case 'contact':
         return void contactBuyer(shown)
       default:

@@ -159,11 +159,13 @@ test('what a dealer changes, empties and removes is so for buyers, and when he c
   await button(again, 'Remove').click()
   await tells(again, 'Driving licence photo removed')
   await expect.poll(() => field(again, 'Price').inputValue()).toBe('19.9')
+  // What a colleague changes meanwhile stays.
+  app.backend.db.run('update vehicles set price = 208000 where id = 1001')
   await onTop(again).getByRole('button', { name: 'Photos' }).click()
   await button(again, 'Save changes').click()
   await tells(again, 'Saved, changes need re-review')
   const listing = await app.signIn(DEALER)('GET /user/dealer/vehicles/:id', { id: 1001 })
-  expect(listing).toMatchObject({ drivingLicenceUrl: '', description: '', price: 199_000 })
+  expect(listing).toMatchObject({ drivingLicenceUrl: '', description: '', price: 208_000 })
 })
 
 test('on a line that fails nothing typed is lost, and a listing that is sent twice is one', async () => {

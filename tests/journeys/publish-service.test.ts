@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { loseReply } from './network'
 import { ALEXEY, DEALER } from './people'
-import { button, field, isAt, pickFiles } from './screen'
+import { button, field, isAt, pickFiles, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
@@ -43,11 +43,14 @@ test('a service of the second page is changed, taken off sale and gone for buyer
   const dealer = await app.openAs(DEALER, `${PUBLISH}?id=${id}`)
   await expect.poll(() => field(dealer, 'Service title').inputValue()).toBe(title)
   await field(dealer, 'Service title').fill('Spare key, programmed')
+  // What a colleague changes meanwhile stays.
+  app.backend.db.run('update serviceProducts set price = 7700 where id = :id', { id })
   await button(dealer, 'Save changes').click()
   await tells(dealer, 'Changes saved')
 
   const buyer = await app.openAs(ALEXEY, `${SERVICE}?id=${id}`)
   await onTop(buyer).getByText('Spare key, programmed').first().waitFor()
+  await says(buyer, '¥7.7k')
   await asDealer('POST /user/dealer/v2/service-products/:id/status', { id }, { status: 0 })
   await buyer.reload()
   await onTop(buyer).locator('.page-state').waitFor()

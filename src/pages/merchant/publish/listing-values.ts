@@ -2,8 +2,9 @@ import type { DealerVehicle } from '@/api/dealer-vehicles'
 import { Region, type DictConfig } from '@/api/dictionaries'
 import { toLabeledValues } from '@/composables/texts/dict-labels'
 import type { PublishValueKey } from './publish-fields'
-import { YUAN_PER_UNIT } from './publish-payload'
+import { buildPublishPayload, YUAN_PER_UNIT } from './publish-payload'
 import { typed, type PublishValue, type PublishValues } from './publish-values'
+import { storedPhotos } from './use-publish-media'
 
 /** What a new listing begins with. */
 export const newListingValues = (): PublishValues => ({
@@ -65,3 +66,15 @@ export function listingValues(
     districtCode: { code: place.districtCode, text: place.districtName },
   }
 }
+
+/** What is sent of a stored listing when nothing in its form is changed. */
+export const storedListing = (car: DealerVehicle, dictionary: DictConfig) =>
+  buildPublishPayload(
+    {
+      values: listingValues(car, dictionary),
+      images: storedPhotos(car.images),
+      tagCodes: car.tagIds.map(String),
+      highlightCodes: car.highlightIds.map(String),
+    },
+    undefined,
+  )

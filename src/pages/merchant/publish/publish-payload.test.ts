@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { listingValues, newListingValues } from './listing-values'
+import { listingValues, newListingValues, storedListing } from './listing-values'
 import { buildPublishPayload } from './publish-payload'
 import { typed, valueText } from './publish-values'
 import { car, dictionary, emptySnapshot, filledSnapshot, photo } from './testing'
@@ -9,7 +9,9 @@ test('a stored listing that is sent back unchanged stays as it is', () => {
   const { energyType, gearboxType, emissionStandard, driveType, bodyStructure, powerHp } = car
   const { colorExterior, colorInterior, displacement, transferCount, keyCount, description } = car
   const { regDate, manufactureDate, insuranceDueDate, tagIds, highlightIds } = car
-  expect(buildPublishPayload(filledSnapshot, undefined)).toEqual({
+  const sent = buildPublishPayload(filledSnapshot, undefined)
+  expect(sent).toEqual(storedListing(car, dictionary))
+  expect(sent).toEqual({
     ...{ brandId, seriesId, modelId, title, vin, year, mileage, price, suggestedPrice },
     ...{ energyType, gearboxType, emissionStandard, driveType, bodyStructure, powerHp },
     ...{ colorExterior, colorInterior, displacement, transferCount, keyCount, description },

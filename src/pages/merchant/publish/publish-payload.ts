@@ -2,7 +2,7 @@ import type { DealerVehicleForm } from '@/api/dealer-vehicles'
 import { ossKeyFromUrl } from '@/api/object-address'
 import { plainNumberText } from '@/utils/typed-number'
 import type { PublishFieldKey } from './publish-fields'
-import type { PublishSnapshot } from './publish-snapshot'
+import type { ListingContent } from './publish-snapshot'
 import { valueCode, valueNumber, valueText } from './publish-values'
 import { mainImageKey } from './required-fields'
 
@@ -12,11 +12,11 @@ const parseIdList = (codes: readonly string[]) =>
   codes.map((code) => parseInt(code, 10)).filter((id) => id > 0)
 
 /** Names each field, also those that a listing can do without. */
-type WholeForm = { [Field in keyof Required<DealerVehicleForm>]: DealerVehicleForm[Field] }
+export type WholeForm = { [Field in keyof Required<DealerVehicleForm>]: DealerVehicleForm[Field] }
 
 /** The listing as the backend takes it: optional fields that are empty are left out, and so is a count of 0. */
 export function buildPublishPayload(
-  { values, images, tagCodes, highlightCodes }: PublishSnapshot,
+  { values, images, tagCodes, highlightCodes }: ListingContent,
   /** The key of the licence photo, "" to remove it, undefined to leave it as it is. */
   drivingLicenceUrl: string | undefined,
 ): WholeForm {

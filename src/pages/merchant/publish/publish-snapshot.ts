@@ -10,13 +10,18 @@ export interface ImageCategory {
 /** A photo of the car. */
 export type PublishMediaRow = UploadRow & ImageCategory
 
-/** All that the merchant has entered, as it is checked and sent. */
-export interface PublishSnapshot {
+/** What a listing is made of. */
+export interface ListingContent {
   values: PublishValues
-  images: readonly PublishMediaRow[]
+  images: readonly (Pick<UploadRow, 'key'> & ImageCategory)[]
   /** Ids, in the order in which they were picked. */
   tagCodes: readonly string[]
   highlightCodes: readonly string[]
+}
+
+/** All that the merchant has entered, as it is checked and sent. */
+export interface PublishSnapshot extends ListingContent {
+  images: readonly PublishMediaRow[]
   /** What tells where in the picked country the car stands: some countries have no provinces. */
   regionLevelKeys: readonly RegionKey[]
 }

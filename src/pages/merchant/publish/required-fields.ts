@@ -1,7 +1,7 @@
 import type { MessageKey } from '@/locale/locale'
 import { isPositiveNumberText } from '@/utils/typed-number'
 import { PUBLISH_STEPS, type PublishFieldKey } from './publish-fields'
-import type { PublishMediaRow, PublishSnapshot } from './publish-snapshot'
+import type { ListingContent, PublishSnapshot } from './publish-snapshot'
 import { wrongFigures, valueCode, valueNumber, valueText } from './publish-values'
 import { isVinFormat } from './vin-format'
 
@@ -46,7 +46,7 @@ export const PUBLISH_ERROR_KEYS: Readonly<
 const FIRST_YEAR = 1990
 
 /** The key of the cover photo, "" while there is none. */
-export const mainImageKey = (images: readonly PublishMediaRow[]): string =>
+export const mainImageKey = (images: ListingContent['images']): string =>
   images.find(({ category, key }) => category === 'main' && key)?.key ?? ''
 
 export function isFieldMissing(key: RequiredKey, snapshot: PublishSnapshot): boolean {

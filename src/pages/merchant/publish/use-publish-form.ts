@@ -5,9 +5,10 @@ import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { licenceDraft, storedLicence } from './licence-draft'
-import { listingValues, newListingValues } from './listing-values'
+import { listingValues, newListingValues, storedListing } from './listing-values'
 import { loadPublishOptions } from './publish-choices'
 import { PUBLISH_CHIP_GROUPS, type PublishChipGroup, type PublishFieldKey } from './publish-fields'
+import type { WholeForm } from './publish-payload'
 import type { PublishSnapshot } from './publish-snapshot'
 import {
   applyValues,
@@ -60,6 +61,8 @@ export function usePublishForm(id: number) {
     values.value = reworded
   }
 
+  /** The listing as it was when the form was opened, then as it was sent. */
+  const versions: WholeForm[] = []
   let isFilled = false
   watch(
     loader.record,
@@ -67,11 +70,12 @@ export function usePublishForm(id: number) {
       if (!loaded) return
       if (isFilled) return reword()
       isFilled = true
-      const { car, filled } = loaded
+      const { car, filled, options } = loaded
       values.value = filled
       tagCodes.value = car?.tagIds.map(String) ?? []
       highlightCodes.value = car?.highlightIds.map(String) ?? []
       if (!car) return
+      versions.push(storedListing(car, options.dictionary))
       media.showStored(car.images)
       licenceDraft.value = { photo: storedLicence(car.drivingLicenceUrl ?? '') }
     },
@@ -80,6 +84,7 @@ export function usePublishForm(id: number) {
 
   return {
     loader,
+    versions,
     values,
     media,
     optionsOf,

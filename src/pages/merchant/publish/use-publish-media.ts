@@ -29,6 +29,15 @@ const withOneMain = <Row extends ImageCategory>(
     row.category === 'main' && !isMain(row) ? { ...row, category: 'front45' as const } : row,
   )
 
+type StoredPhoto = Pick<VehicleImage, 'url' | 'category'>
+
+/** The photos of a stored listing, as its form has them. */
+export function storedPhotos(stored: readonly StoredPhoto[]) {
+  const rows = stored.map(({ url, category }) => ({ url, key: ossKeyFromUrl(url), category }))
+  const main = rows.find(({ category }) => category === 'main')
+  return withOneMain(rows, (row) => row === main)
+}
+
 /** The photos of a listing. */
 export function usePublishMedia() {
   const uploader = useMediaUploader<ImageCategory>({
@@ -54,12 +63,7 @@ export function usePublishMedia() {
       images.value = category === 'main' ? withOneMain(rows, (row) => row.id === id) : rows
     },
 
-    /** Shows the photos of a stored listing. */
-    showStored(stored: readonly Pick<VehicleImage, 'url' | 'category'>[]): void {
-      const rows = stored.map(({ url, category }) => ({ url, key: ossKeyFromUrl(url), category }))
-      const main = rows.find(({ category }) => category === 'main')
-      uploader.prefill(withOneMain(rows, (row) => row === main))
-    },
+    showStored: (stored: readonly StoredPhoto[]) => uploader.prefill(storedPhotos(stored)),
   }
 }
 

@@ -1,8 +1,9 @@
 import { computed, ref, watch } from 'vue'
 import { createOnce } from '@/api/create-once'
-import { createDealerVehicle, updateDealerVehicle } from '@/api/dealer-vehicles'
+import { createDealerVehicle, fetchDealerVehicle, updateDealerVehicle } from '@/api/dealer-vehicles'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
+import { keepNewer } from '@/composables/forms/keep-newer'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { translate } from '@/locale/locale'
@@ -16,13 +17,21 @@ import {
   licenceSubmitValue,
   removedLicence,
 } from './licence-draft'
-import { PUBLISH_STEPS, shownField } from './publish-fields'
-import { buildPublishPayload } from './publish-payload'
+import { storedListing } from './listing-values'
+import { PUBLISH_STEPS, REGION_CHAIN_FIELDS, shownField } from './publish-fields'
+import { buildPublishPayload, type WholeForm } from './publish-payload'
 import { firstIncompleteStep, missingFieldsOfStep, missingMessage } from './required-fields'
 import { publishCellId, usePublishCells } from './use-publish-cells'
 import { usePublishForm } from './use-publish-form'
 
 const BACK_DELAY_MS = 1200
+
+/** What only tells something together. */
+const LISTING_UNITS = [
+  ['brandId', 'seriesId', 'modelId'],
+  REGION_CHAIN_FIELDS,
+  ['coverImage', 'images'],
+] as const
 
 /**
  * Leads a merchant through the steps of a listing, and sends it.
@@ -58,6 +67,14 @@ export function useVehiclePublish(id: number) {
     }),
   )
 
+  /** While it cannot be told what others have saved meanwhile, nothing is sent, and the form stays for another try. */
+  async function saveChanges(listing: WholeForm): Promise<void> {
+    const { dictionary } = form.loader.record.value!.options
+    const stored = storedListing(await fetchDealerVehicle(id), dictionary)
+    form.versions.push(listing)
+    await updateDealerVehicle(id, keepNewer(stored, form.versions, LISTING_UNITS))
+  }
+
   useFormOwner(form.loader.load)
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({
@@ -66,7 +83,7 @@ export function useVehiclePublish(id: number) {
       if (incomplete >= 0) return isComplete(incomplete)
       const photo = licenceSubmitValue(licenceDraft.value.photo)
       const listing = buildPublishPayload(form.snapshot.value, photo)
-      await (id > 0 ? updateDealerVehicle(id, listing) : publishOnce(listing))
+      await (id > 0 ? saveChanges(listing) : publishOnce(listing))
       showToast(translate(id > 0 ? 'merchantPublish.saveOk' : 'merchantPublish.publishOk'))
       await leavePage(BACK_DELAY_MS)
     },

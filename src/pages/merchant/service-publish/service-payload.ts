@@ -37,6 +37,10 @@ export const servicePictures = ({ coverImage, images }: ServiceProduct): string[
   ...new Set([coverImage, ...images].filter(Boolean).map(ossKeyFromUrl)),
 ]
 
+/** What is sent of a stored service when nothing in its form is changed. */
+export const storedService = (product: ServiceProduct) =>
+  buildServicePayload(serviceFormOf(product), servicePictures(product))
+
 /** The field that holds something else than the figure that it is for. */
 export const wrongFigure = (form: ServiceForm) =>
   (['price', 'sortOrder'] as const).find((key) => isWrongFigure(form[key], parseAmountText))

@@ -4,13 +4,7 @@ import { fetchDealerServiceProducts, ServiceProduct } from '@/api/service-produc
 import { fillHoles } from '@/utils/record'
 import { findService } from './find-service'
 import { flattenServiceCategories } from './service-categories'
-import {
-  buildServicePayload,
-  emptyServiceForm,
-  serviceFormOf,
-  servicePictures,
-  serviceProblem,
-} from './service-payload'
+import { emptyServiceForm, serviceProblem, storedService } from './service-payload'
 
 vi.mock('@/api/service-products', async (original) => ({
   ...(await original<object>()),
@@ -28,7 +22,7 @@ const product = fillHoles(
 test('a stored service that is sent back unchanged stays as it is, the cover first', () => {
   const { id, categoryId, title, description, price, externalUrl, coverImage, sortOrder } = product
   expect(id).toBe(7)
-  expect(buildServicePayload(serviceFormOf(product), servicePictures(product))).toEqual({
+  expect(storedService(product)).toEqual({
     ...{ categoryId, title, description, price, externalUrl, coverImage, sortOrder },
     images: ['a', 'b', 'c'],
   })

@@ -1,8 +1,13 @@
 import { reactive, watch } from 'vue'
 import { createOnce } from '@/api/create-once'
-import { createServiceProduct, updateServiceProduct } from '@/api/service-products'
+import {
+  createServiceProduct,
+  updateServiceProduct,
+  type ServiceProductRequest,
+} from '@/api/service-products'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
+import { keepNewer } from '@/composables/forms/keep-newer'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
@@ -20,6 +25,7 @@ import {
   serviceFormOf,
   servicePictures,
   serviceProblem,
+  storedService,
   wrongFigure,
 } from './service-payload'
 
@@ -64,6 +70,8 @@ export function useServicePublishForm(id: number) {
     },
     { reloadOn: [currentLocale] },
   )
+  /** The service as it was when the form was opened, then as it was sent. */
+  const versions: ServiceProductRequest[] = []
   const stopFilling = watch(
     loader.record,
     (loaded) => {
@@ -71,6 +79,7 @@ export function useServicePublishForm(id: number) {
       // In another language the record is read anew, and what was typed stays.
       stopFilling()
       if (!loaded.product) return
+      versions.push(storedService(loaded.product))
       Object.assign(form, serviceFormOf(loaded.product))
       media.prefill(servicePictures(loaded.product).map((key) => ({ key, url: key })))
     },
@@ -78,6 +87,15 @@ export function useServicePublishForm(id: number) {
   )
 
   const publishOnce = createOnce(createServiceProduct, updateServiceProduct)
+
+  /** While it cannot be told what others have saved meanwhile, nothing is sent, and the form stays for another try. */
+  async function saveChanges(payload: ServiceProductRequest): Promise<void> {
+    const product = await findService(id)
+    versions.push(payload)
+    // One that is gone is for the backend to refuse.
+    const stored = product ? storedService(product) : payload
+    await updateServiceProduct(id, keepNewer(stored, versions, [['coverImage', 'images']]))
+  }
 
   useFormOwner(loader.load)
   const leavePage = useLeavePage()
@@ -90,7 +108,7 @@ export function useServicePublishForm(id: number) {
       if (media.uploading.value || media.failed.value)
         return problems.refuse('merchantServicePublish.errImages')
       const payload = buildServicePayload(form, media.keys())
-      await (id > 0 ? updateServiceProduct(id, payload) : publishOnce(payload))
+      await (id > 0 ? saveChanges(payload) : publishOnce(payload))
       showToast(
         translate(
           id > 0 ? 'merchantServicePublish.savedEdit' : 'merchantServicePublish.savedCreate',

@@ -1,0 +1,24 @@
+import { isSameContent } from '@/utils/same-content'
+
+/**
+ * What is sent when a form is saved: what its user has changed, and all else as the record has it by now, so that he
+ * takes nothing back that somebody else has saved since he opened it.
+ *
+ * @param stored the record as it is now, in the shape of the form
+ * @param versions the form as it was filled, as earlier tries have sent it, and as it is to be saved: a try without an
+ * answer may have come through, so that what is put back after it is a change, too
+ * @param units fields that only tell something together
+ */
+export function keepNewer<Form extends object>(
+  stored: Form,
+  versions: readonly Form[],
+  units: readonly (readonly (keyof Form)[])[],
+): Form {
+  const form = versions.at(-1)!
+  const isChanged = (field: keyof Form) =>
+    versions.some((version) => !isSameContent(version[field], form[field]))
+  const changed = (Object.keys(form) as (keyof Form)[]).filter((field) =>
+    (units.find((unit) => unit.includes(field)) ?? [field]).some(isChanged),
+  )
+  return { ...stored, ...Object.fromEntries(changed.map((field) => [field, form[field]])) }
+}

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ContentBlock, PostCreateRequest } from '../../src/api/forum'
+import type { ContentBlock, PostComment, PostCreateRequest } from '../../src/api/forum'
 import { startWorld } from '../testing/world'
 
 const says = (text: string): { content: ContentBlock[] } => ({
@@ -74,6 +74,25 @@ test('a post is discussed by its readers, whom it tells of each answer', async (
 
   await author('DELETE /common/post/posts/:id', { id })
   await expect(reader('GET /common/post/posts/:id', { id })).rejects.toMatchObject({ code: 65 })
+})
+
+test('comments can be read however many answers stand below each other', async () => {
+  const { backend, guest } = await startWorld()
+  const id = 1
+  const { total } = await guest('GET /common/post/posts/:id/comments', { id })
+  const answers = 3000
+  backend.db.transaction(() => {
+    const row = { postId: id, userId: 1, content: says('No').content, createdAt: '2027-01-01' }
+    const rootId = backend.db.insert('postComments', { ...row, parentId: 0, rootId: 0 })
+    let parentId = rootId
+    for (let count = 0; count < answers; count++)
+      parentId = backend.db.insert('postComments', { ...row, parentId, rootId })
+  })
+  const page = await guest('GET /common/post/posts/:id/comments', { id })
+  expect(page.total).toBe(total + 1)
+  const countOf = ({ replies }: PostComment): number =>
+    replies.reduce((count, reply) => count + countOf(reply), 1)
+  expect(countOf(page.list[0]!)).toBe(1 + answers)
 })
 
 test('a post needs a title, a section and words, and pictures that its writer has uploaded', async () => {

@@ -50,30 +50,35 @@ const selectComments = `
   select postComments.*, users.nickname, users.avatar, users.type as userType
   from postComments join users on users.id = postComments.userId`
 
-/** A comment with all that stands below it, which `rows` holds in the order of writing. */
-function withReplies(
-  call: Call,
-  row: CommentRow,
-  postTitle: string,
-  rows: CommentRow[],
-): PostComment {
-  const isOwn = row.userId === call.user?.id
-  return {
-    id: row.id,
-    parentId: row.parentId,
-    postId: row.postId,
-    postTitle,
-    status: 1,
-    isDeleted: false,
-    author: authorOf(call, row),
-    content: showBlocks(call, row.content),
-    createdAt: row.createdAt,
-    canEdit: false,
-    canDelete: isOwn,
-    replies: rows
-      .filter(({ parentId }) => parentId === row.id)
-      .map((reply) => withReplies(call, reply, postTitle, rows)),
+/** Deeper answers stand beside the one that they are for: neither JSON nor the app reads them nested without end. */
+const MOST_LEVELS = 500
+
+/** The comments on a post, each with all that was answered below it. In `rows` a comment comes before its answers. */
+function asThreads(call: Call, postTitle: string, rows: CommentRow[]): PostComment[] {
+  const threads = { level: 0, replies: [] as PostComment[] }
+  /** Where the answers to each comment go. */
+  const below = new Map([[0, threads]])
+  for (const row of rows) {
+    const place = below.get(row.parentId)!
+    const comment: PostComment = {
+      id: row.id,
+      parentId: row.parentId,
+      postId: row.postId,
+      postTitle,
+      status: 1,
+      isDeleted: false,
+      author: authorOf(call, row),
+      content: showBlocks(call, row.content),
+      createdAt: row.createdAt,
+      canEdit: false,
+      canDelete: row.userId === call.user?.id,
+      replies: [],
+    }
+    place.replies.push(comment)
+    const level = place.level + 1
+    below.set(row.id, level < MOST_LEVELS ? { level, replies: comment.replies } : place)
   }
+  return threads.replies
 }
 
 export function listPostComments(
@@ -95,7 +100,7 @@ export function listPostComments(
     `${selectComments} where rootId in (select value from json_each(:ids)) order by postComments.id`,
     { ids: page.list.map(({ id }) => id) },
   )
-  return { ...page, list: page.list.map((row) => withReplies(call, row, post.title, replies)) }
+  return { ...page, list: asThreads(call, post.title, [...page.list, ...replies]) }
 }
 
 const NEW_COMMENT = texts(

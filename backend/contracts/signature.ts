@@ -6,8 +6,11 @@ const WIDTH = 480
 const HEIGHT = 160
 export const PNG_URL = 'data:image/png;base64,'
 
-/** No pad is larger; a small file can claim a picture that fills the memory. */
-const MOST_PIXELS = 16_000_000
+/**
+ * A pad has 0.7 million on a tablet, and up to 4.6 in a browser that shows everything five times as large. A small file
+ * can claim more, and nobody else is served while it is opened.
+ */
+const MOST_PIXELS = 5_000_000
 
 const draw = (content: string) =>
   new Resvg(

@@ -19,6 +19,18 @@ async function upload({ backend, server }: World, name: string, content: string)
   return reply.json().data.key as string
 }
 
+/** Tells how many pictures were worked on at once. */
+function countPictures(): () => number {
+  let most = 0
+  const count = () => {
+    const { queue, process } = sharp.counters()
+    most = Math.max(most, queue + process)
+  }
+  sharp.queue.on('change', count)
+  onTestFinished(() => void sharp.queue.off('change', count))
+  return () => most
+}
+
 test('an upload opens at its signed address, for a while', async () => {
   const world = await startWorld()
   const { guest, pass, server } = world
@@ -64,17 +76,23 @@ test('however many pictures are checked, one is in memory, and none stays there'
   const create = { width: 2000, height: 2000, channels: 3, background: 'teal' } as const
   const bytes = await sharp({ create }).jpeg({ progressive: true }).toBuffer()
   const { key } = keepFile(backend, 1, { name: 'receipt.jpg', type: 'image/jpeg', bytes })
-  let most = 0
-  const count = () => {
-    const { queue, process } = sharp.counters()
-    most = Math.max(most, queue + process)
-  }
-  sharp.queue.on('change', count)
-  onTestFinished(() => void sharp.queue.off('change', count))
+  const most = countPictures()
   const checks = Array.from({ length: 6 }, () => isPicture(backend, key))
   expect(await Promise.all(checks)).not.toContain(false)
-  expect(most).toBe(1)
+  expect(most()).toBe(1)
   expect(sharp.cache().items.current).toBe(0)
+})
+
+test('whoever asks for many drawn pictures leaves room for others', async () => {
+  const { server } = await startWorld()
+  const most = countPictures()
+  const replies = await Promise.all(
+    Array.from({ length: 6 }, (_, seed) =>
+      server.inject(`/files/drawn/car/suv/8a9098/${seed}/side/port.webp`),
+    ),
+  )
+  expect(replies.map(({ statusCode }) => statusCode)).toEqual(replies.map(() => 200))
+  expect(most()).toBe(2)
 })
 
 test('only its owner takes a file away', async () => {

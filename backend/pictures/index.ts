@@ -1,5 +1,6 @@
 import { buffer } from 'node:stream/consumers'
-import { gzipSync } from 'node:zlib'
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
 import PDFDocument from 'pdfkit'
 import sharp from 'sharp'
 import { DRAWN } from '../files/keys'
@@ -84,12 +85,12 @@ const DRAWERS: [RegExp, (...words: string[]) => string][] = [
   ],
 ]
 
-/** The picture of a key as SVG text; undefined when the key names none. */
-function drawSvg(key: string): string | undefined {
+/** Draws the picture of a key as SVG text; undefined when the key names none. */
+function drawerOf(key: string): (() => string) | undefined {
   const name = key.slice(DRAWN.length).replace(/\.(svg|webp|pdf)$/, '')
   for (const [pattern, draw] of DRAWERS) {
     const words = pattern.exec(name)?.slice(1)
-    if (words) return draw(...words)
+    if (words) return () => draw(...words)
   }
   return undefined
 }
@@ -108,12 +109,31 @@ async function scan(svg: string): Promise<Buffer> {
   return buffer(page)
 }
 
+const zip = promisify(gzip)
+
 /** Cars are full of shades, which a phone scrolls past far more easily as a photo than as a drawing. */
 async function encode(key: string, svg: string): Promise<Picture> {
   if (key.endsWith('.pdf')) return { type: 'application/pdf', bytes: await scan(svg) }
   return key.endsWith('.webp')
     ? { type: 'image/webp', bytes: await sharp(Buffer.from(svg)).webp().toBuffer() }
-    : { type: 'image/svg+xml', encoding: 'gzip', bytes: gzipSync(svg) }
+    : { type: 'image/svg+xml', encoding: 'gzip', bytes: await zip(svg) }
+}
+
+/** With more of them, whoever signs in or waits for a reply would wait for pictures that nobody may look at. */
+const MOST_AT_ONCE = 2
+let underWay = 0
+const waiting: (() => void)[] = []
+
+async function drawInTurn(key: string, draw: () => string): Promise<Picture> {
+  if (underWay < MOST_AT_ONCE) underWay++
+  else await new Promise<void>((start) => waiting.push(start))
+  try {
+    return await encode(key, draw())
+  } finally {
+    const startNext = waiting.shift()
+    if (startNext) startNext()
+    else underWay--
+  }
 }
 
 const MOST_KEPT = 2000
@@ -123,10 +143,10 @@ const kept = new Map<string, Promise<Picture>>()
 export function drawPicture(key: string): Promise<Picture> | undefined {
   const known = kept.get(key)
   if (known) return known
-  const svg = drawSvg(key)
-  if (!svg) return undefined
+  const draw = drawerOf(key)
+  if (!draw) return undefined
   if (kept.size >= MOST_KEPT) kept.delete(kept.keys().next().value!)
-  const picture = encode(key, svg)
+  const picture = drawInTurn(key, draw)
   kept.set(key, picture)
   return picture
 }

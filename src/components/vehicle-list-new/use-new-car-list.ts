@@ -28,8 +28,10 @@ export function useNewCarList() {
       const page = await withDictLabels(fetchNewSeriesList(buildNewSeriesQuery(choice, paging)))
       return { ...page, hasMore: false }
     },
-    readCached: (paging, choice) =>
-      readApiCache('/common/vehicles/new/series', buildNewSeriesQuery(choice, paging)),
+    readCached(paging, choice) {
+      const page = readApiCache('/common/vehicles/new/series', buildNewSeriesQuery(choice, paging))
+      return page && { ...page, hasMore: false }
+    },
     toRows: buildNewSeriesRows,
     keyOf: ({ key }) => key,
     reloadOn: [currentLocale, currentCurrency],

@@ -10,14 +10,14 @@ type ModelName = Pick<NewCarSpuListItem, 'modelName' | 'title' | 'year'>
 const nameOf = ({ modelName, title }: ModelName) => modelName || title
 
 /** The model year, where the name does not begin with it. */
-function yearOf(model: ModelName): string {
+function trimYearText(model: ModelName): string {
   const yearText = model.year > 0 ? translate('home.cardYearUsed', [model.year]) : ''
   return nameOf(model).startsWith(yearText) ? '' : yearText
 }
 
 /** The model that the page shows. */
 export const modelText = (model: ModelName): string =>
-  joinNonEmpty([yearOf(model), nameOf(model)], META_SEPARATOR)
+  joinNonEmpty([trimYearText(model), nameOf(model)], META_SEPARATOR)
 
 function noteOf({ id, soldOut }: NewCarSpuListItem, shownId: number): string {
   if (soldOut) return translate('buyerVehicleDetail.trimSoldOut')
@@ -30,7 +30,7 @@ export function toModelOption(model: NewCarSpuListItem, shownId: number): Dropdo
   const price = formatPrice(minPrice > 0 ? minPrice : suggestedPrice)
   return {
     value: String(id),
-    label: joinNonEmpty([nameOf(model), yearOf(model), price], META_SEPARATOR),
+    label: joinNonEmpty([nameOf(model), trimYearText(model), price], META_SEPARATOR),
     note: noteOf(model, shownId),
   }
 }

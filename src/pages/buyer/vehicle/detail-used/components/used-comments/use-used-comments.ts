@@ -13,7 +13,7 @@ import { useListLoader } from '@/composables/loading/use-list-loader'
 import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
 import { bumpCommentsChanged, commentCache } from '@/composables/messages/message-cache'
 import { ensureSignedIn } from '@/composables/navigation/login-guard'
-import { translate } from '@/locale/locale'
+import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { currentTimeZone } from '@/stores/time-zone'
 import { buildUsedCommentRows, type UsedCommentRow } from './used-comment-rows'
@@ -26,7 +26,7 @@ export function useUsedComments(vehicleId: number) {
     fetchPage: (paging) => fetchVehicleComments(vehicleId, paging),
     toRows: buildUsedCommentRows,
     keyOf: ({ id }) => id,
-    reloadOn: [currentTimeZone],
+    reloadOn: [currentLocale, currentTimeZone],
   })
   // One that tells of an answer leads to this page, where it is to stand already.
   useRealtimeEvents(({ type }) => {

@@ -2,7 +2,7 @@ import type { ContentBlock, PostComment } from '../../src/api/forum'
 import type { PageQuery, PageResult } from '../../src/api/paging'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
-import { notFound } from '../core/failures'
+import { commentGone, notFound } from '../core/failures'
 import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { sameInAll, texts } from '../core/texts'
@@ -151,7 +151,8 @@ export function addPostComment(
     'select userId, rootId from postComments where id = :parentId and postId = :postId',
     { parentId, postId },
   )
-  if (!post || (parentId && !parent)) throw notFound()
+  if (!post) throw notFound()
+  if (parentId && !parent) throw commentGone()
 
   const kept = keepBlocks(call, content)
   const id = db.insert('postComments', {

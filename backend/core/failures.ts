@@ -24,11 +24,17 @@ export const malformed = (detail: string) => new Failure(400, detail)
 export const refusal = (zh: string, en: string, ru: string) => new Failure(409, texts(zh, en, ru))
 
 /** Nothing there, or nothing for this user: both look the same from outside. */
-export const notFound = () =>
-  new Failure(
-    65,
-    texts('内容不存在或已删除', 'Not found or no longer available', 'Не найдено или уже удалено'),
-  )
+export const notFound = (
+  what = texts(
+    '内容不存在或已删除',
+    'Not found or no longer available',
+    'Не найдено или уже удалено',
+  ),
+) => new Failure(65, what)
+
+/** What somebody answers to was taken back, which says nothing of the post or the car below which it stood. */
+export const commentGone = () =>
+  notFound(texts('该评论已被删除', 'This comment has been deleted', 'Этот комментарий удалён'))
 
 export const notSignedIn = (reason?: EndReason) =>
   new Failure(401, texts('请先登录', 'Please sign in', 'Войдите в аккаунт'), reason)

@@ -9,7 +9,7 @@ import { isPlayed } from '../accounts/played'
 import { dealerMembers, findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
-import { notFound, refusal } from '../core/failures'
+import { commentGone, notFound, refusal } from '../core/failures'
 import { callAs } from '../accounts/call-as'
 import { plan, type LaterEvent } from '../core/later'
 import { selectPage } from '../core/paging'
@@ -144,7 +144,8 @@ export function addComment(
     'select userId from comments where id = :parentId and vehicleId = :vehicleId and parentId = 0',
     { parentId, vehicleId },
   )
-  if (!vehicle || (parentId && !parent)) throw notFound()
+  if (!vehicle) throw notFound()
+  if (parentId && !parent) throw commentGone()
   const text = content.trim()
   if (!text) throw refusal('请输入评论内容', 'Please enter your comment', 'Введите комментарий')
 

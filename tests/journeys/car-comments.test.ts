@@ -65,4 +65,23 @@ test('a buyer asks about a car, and reads what its dealer answers on another pho
   await field(dealer, 'Reply to @Timur Akhmetov').fill('I will send it in the chat.')
   await field(dealer, 'Reply to @Timur Akhmetov').press('Enter')
   await onTop(buyer).getByText('I will send it in the chat.').waitFor()
+
+  // The next question is taken back while the dealer writes.
+  const asBuyer = app.signIn(TIMUR)
+  const { id: commentId } = await asBuyer(
+    'POST /common/vehicles/:id/comments',
+    { id: 1001 },
+    { parentId: 0, content: 'Any rust?' },
+  )
+  const next = onTop(dealer).getByRole('article').filter({ hasText: 'Any rust?' })
+  await next.getByRole('button', { name: 'Reply' }).click()
+  await field(dealer, 'Reply to @Timur Akhmetov').fill('None at all.')
+  await asBuyer('DELETE /common/vehicles/:id/comments/:commentId', { id: 1001, commentId })
+  await field(dealer, 'Reply to @Timur Akhmetov').press('Enter')
+  await tells(dealer, 'This comment has been deleted')
+  await next.waitFor({ state: 'detached' })
+  await question.getByRole('button', { name: 'Reply' }).click()
+  await expect
+    .poll(() => field(dealer, 'Reply to @Timur Akhmetov').inputValue())
+    .toBe('None at all.')
 })

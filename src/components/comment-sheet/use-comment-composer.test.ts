@@ -74,6 +74,17 @@ test('text, photos and car go out together, once; what failed can be sent again'
   expect(lastCommentChange.value).toEqual({ postId: 3, replyCount: 9 })
 })
 
+test('what is gone is no longer answered, and what was typed for it stays', async () => {
+  const { text, replyTo, send } = startWriting()
+  text.value = 'Yes'
+  replyTo.value = { id: 5, authorName: 'Ann' }
+  reply.mockRejectedValueOnce(new ApiError(65, 'This comment has been deleted'))
+  await send()
+  expect([text.value, replyTo.value]).toEqual(['Yes', undefined])
+  // All who show the comments read them anew.
+  expect(lastCommentChange.value).toEqual({ postId: 3, replyCount: 8 })
+})
+
 test('an answer goes to the comment that it was written for, and what is typed meanwhile stays', async () => {
   const { text, replyTo, send } = startWriting()
   text.value = 'Yes'

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { isNotFoundError } from '@/api/api-error'
 import { addPostComment, replyPostComment } from '@/api/forum'
 import { sendOnce } from '@/api/send-once'
 import { useActions } from '@/composables/actions/use-actions'
@@ -52,6 +53,10 @@ export function useCommentComposer(post: () => CommentChange) {
     if (ensureSignedIn()) void photos.pickImages()
   }
 
+  function endReply(target?: ReplyTarget): void {
+    if (replyTo.value === target) replyTo.value = undefined
+  }
+
   const [add, reply] = [sendOnce(addPostComment), sendOnce(replyPostComment)]
   const { refuse } = useFormProblems()
   const { busy: sending, send } = useActions({
@@ -65,12 +70,20 @@ export function useCommentComposer(post: () => CommentChange) {
       const [typed, target, pickedCar] = [text.value, replyTo.value, car.value]
       const photoIds = photos.media.value.map(({ id }) => id)
       const comment = { content: buildContentBlocks(typed, photos.keys(), pickedCar?.id) }
-      const { taken } = await (target ? reply(postId, target.id, comment) : add(postId, comment))
+      const sent = target ? reply(postId, target.id, comment) : add(postId, comment)
+      const { taken } = await sent.catch((failure) => {
+        // Its author has taken back what is being answered, and it is to go from the screen, too.
+        if (target && isNotFoundError(failure)) {
+          endReply(target)
+          lastCommentChange.value = post()
+        }
+        throw failure
+      })
 
       // An earlier try may have come through, before the comment was changed.
       if (taken === comment) {
         clear(typed, photoIds, pickedCar)
-        if (replyTo.value === target) replyTo.value = undefined
+        endReply(target)
       }
       showToast(translate('common.commentPosted'))
       lastCommentChange.value = { postId, replyCount: replyCount + 1 }

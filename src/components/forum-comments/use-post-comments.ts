@@ -53,11 +53,15 @@ export function usePostComments(postId: () => number, onRemoved?: (id: number) =
 
   const { ask: askRemove, dialog: removal } = useQuestion(async ({ id }: CommentRow) => {
     if (!ensureSignedIn()) return false
-    await deletePostComment(id)
-    onRemoved?.(id)
-    showToast(translate('common.deleted'))
-    lastCommentChange.value = { postId: postId(), replyCount: replyCount.value }
-    forumRefreshTick.value++
+    try {
+      await deletePostComment(id)
+      onRemoved?.(id)
+      showToast(translate('common.deleted'))
+      forumRefreshTick.value++
+    } finally {
+      // An answer may have gone before, with the comment above it.
+      lastCommentChange.value = { postId: postId(), replyCount: replyCount.value }
+    }
   })
 
   return {

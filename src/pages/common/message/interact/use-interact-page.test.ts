@@ -63,6 +63,19 @@ test('an answer speaks to whom it was meant for, and stays when the list fails o
   await expect.poll(texts).toEqual(['No', 'Yes', 'Hello', '@Li Wei Thanks!'])
 })
 
+test('a comment that was taken back on another phone goes at the next answer', async () => {
+  const { thread, draft, send } = await open()
+  const answer = vi.mocked(request).getMockImplementation()!
+  vi.mocked(request).mockImplementation(async (options) => {
+    if (options.url.includes('/user/comments') || options.method !== 'POST') return answer(options)
+    return { status: 200, headers: {}, body: JSON.stringify({ code: 65, message: 'Gone' }) }
+  })
+  listed = { ...comment(), id: 2 }
+  draft.value = 'Thanks!'
+  expect(await send()).toBe(false)
+  await expect.poll(() => thread.record.value).toBeUndefined()
+})
+
 test('what was taken back stays away, also for whoever comes back in another language', async () => {
   const { thread, askWithdraw, withdrawal, texts } = await open()
   askWithdraw(thread.record.value!.replies[0]!)

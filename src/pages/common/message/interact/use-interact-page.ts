@@ -1,4 +1,5 @@
 import { ref } from 'vue'
+import { isNotFoundError } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { sendOnce } from '@/api/send-once'
 import {
@@ -63,7 +64,14 @@ export function useInteractPage(id: number) {
       if (!text) return refuse('common.commentEmpty')
       if (!comment) return false
       const content = replyToName.value ? `@${replyToName.value} ${text}` : text
-      const { taken, reply } = await post(comment.vehicleId, id, content)
+      const { taken, reply } = await post(comment.vehicleId, id, content).catch((failure) => {
+        // The user may have taken the comment back on another phone.
+        if (isNotFoundError(failure)) {
+          commentCache.forget(id)
+          bumpCommentsChanged()
+        }
+        throw failure
+      })
 
       const unknown = { userName: '', userAvatar: '', createdAt: '' }
       added.push({ ...unknown, id: reply.id, userId: sessionUserId.value, content: taken })

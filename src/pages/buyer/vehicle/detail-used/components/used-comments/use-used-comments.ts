@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { isNotFoundError } from '@/api/api-error'
 import { sendOnce } from '@/api/send-once'
 import {
   deleteVehicleComment,
@@ -47,6 +48,15 @@ export function useUsedComments(vehicleId: number) {
     if (replyTo.value?.id === row.id) replyTo.value = undefined
   }
 
+  /** For a failed call about a row: one that is gone is to go from the screen, too. */
+  const dropIfGone = (row?: UsedCommentRow) => (failure: unknown) => {
+    if (row && isNotFoundError(failure)) {
+      endReply(row)
+      void list.refresh()
+    }
+    throw failure
+  }
+
   /** Asked for a second time, it ends the reply. */
   function startReply(row: UsedCommentRow): void {
     replyTo.value = replyTo.value?.id === row.id ? undefined : row
@@ -69,7 +79,8 @@ export function useUsedComments(vehicleId: number) {
         const content = typed.trim()
         if (!content) return refuse('buyerVehicleDetailUsed.commentEmptyInput')
         if (!ensureSignedIn()) return false
-        const { taken } = await post(vehicleId, target?.rootId ?? 0, content)
+        const sent = post(vehicleId, target?.rootId ?? 0, content)
+        const { taken } = await sent.catch(dropIfGone(target))
         // What was typed meanwhile, or since an earlier try that has come through, stays.
         if (taken === content && draft.value === typed) {
           draft.value = ''
@@ -85,7 +96,7 @@ export function useUsedComments(vehicleId: number) {
   )
 
   const { ask: askRemove, dialog: removal } = useQuestion(async (row: UsedCommentRow) => {
-    await deleteVehicleComment(vehicleId, row.id)
+    await deleteVehicleComment(vehicleId, row.id).catch(dropIfGone(row))
     endReply(row)
     tellMessages(row)
     await list.refresh()

@@ -212,6 +212,25 @@ test('who rings during a call can be written to by a tap on the notification', a
   await isOver(buyer)
 })
 
+test('a form that was sent while a call came is gone after the call', async () => {
+  const app = await startApp()
+  const query = { page: 1, pageSize: 1, status: 'DELIVERED' } as const
+  const [order] = (await app.signIn(ALEXEY)('GET /user/buyer/v2/orders', query)).list
+  const buyer = await app.openAs(ALEXEY, `/pages/buyer/order/aftersale/aftersale?id=${order!.id}`)
+  await expect.poll(() => app.backend.db.all('select * from pushDevices').length).toBe(1)
+  await onTop(buyer).getByRole('textbox').fill('The spare key is missing')
+  const goOn = await holdAnswers(buyer, '**/dispute*')
+  await button(buyer, 'Send').click()
+  const content = buildCallSignal('invite', 'audio', 77, 0)
+  const message = { msgType: 'call', content, fileUrl: '', fileName: '', fileSize: 0 } as const
+  await app.signIn(DEALER)('POST /user/conversations/:id/messages', { id: 1 }, message)
+  await button(buyer, 'Answer').waitFor()
+  goOn()
+  await tells(buyer, 'Submitted — we will contact you soon')
+  await button(buyer, 'Hang up').click()
+  await isAt(buyer, '/pages/buyer/shell/shell')
+})
+
 test('a call outlasts a break of the line, and ends when the other one is gone for good', async () => {
   const { buyer, dealer } = await startPhones()
   await call(buyer, 'Voice call')

@@ -3,10 +3,11 @@ import { apiErrorMessage } from '@/api/api-error'
 import { recognizeLicence } from '@/api/licence'
 import { reportMistake } from '@/composables/actions/report-mistake'
 import { useActions } from '@/composables/actions/use-actions'
+import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { goBack, openPage, replacePage } from '@/platform/pages/navigation'
+import { openPage, replacePage } from '@/platform/pages/navigation'
 import { onPageShow, onPageUnload } from '@/platform/pages/page-hooks'
 import { chooseImages, openablePicture } from '@/utils/choose-images'
 import { PAGE_LICENCE_CAMERA, PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
@@ -18,13 +19,10 @@ import { useLicencePhoto } from './use-licence-photo'
 
 export type LicenceState = 'idle' | 'recognizing' | 'result' | 'error'
 
-async function leave(): Promise<void> {
-  if (!(await goBack())) await replacePage(PAGE_VEHICLE_PUBLISH)
-}
-
 /** Reads a licence from a photo, and takes what was read and the photo to the form of the listing. */
 export function useLicenceFlow() {
   useFormOwner()
+  const leavePage = useLeavePage(() => replacePage(PAGE_VEHICLE_PUBLISH))
   const photo = useLicencePhoto()
   const summary = shallowRef(licenceDraft.value.summary)
   const state = ref<LicenceState>(summary.value ? 'result' : 'idle')
@@ -93,7 +91,7 @@ export function useLicenceFlow() {
   /** Goes back to the form with the photo, and with what was read if that is to be used. */
   function takeBack(read?: LicenceSummary): Promise<void> {
     licenceDraft.value = { photo: photo.handOver(), summary: read }
-    return leave()
+    return leavePage()
   }
 
   const saveIfWanted = () => (photo.savePhoto.value ? photo.save() : undefined)
@@ -130,7 +128,7 @@ export function useLicenceFlow() {
     ...ways,
     retake: () => pick('camera'),
     retry: recognize,
-    cancel: leave,
+    cancel: () => leavePage(),
 
     removePhoto(): void {
       stopReading()

@@ -88,19 +88,51 @@ test('a wrong captcha is refused and used up', async () => {
   await expect(send(CAPTCHA.captchaCode)).rejects.toMatchObject({ code: 409 })
 })
 
-test('a code holds for five tries', async () => {
+test('a captcha that may serve again does so for a few codes', async () => {
   const world = await startWorld()
-  await world.guest('POST /common/auth/forgot-password', { email: 'alexey@example.com' })
+  const captcha = await freshCaptcha(world)
+  const send = (line: number) =>
+    world.guest('POST /common/auth/send-sms-code', { phone: `1391234567${line}`, ...captcha })
+  for (const line of [1, 2, 3, 4]) await send(line)
+  await expect(send(4)).rejects.toMatchObject({ code: 409 })
+  await send(5)
+  await expect(send(6)).rejects.toMatchObject({ message: 'Wrong captcha, please try again' })
+})
+
+test('a code holds for five tries, and whoever goes on guessing waits ever longer for the next', async () => {
+  const world = await startWorld()
+  const email = 'alexey@example.com'
+  const send = () => world.guest('POST /common/auth/forgot-password', { email })
   const reset = (code: string) =>
-    world.guest('POST /common/auth/reset-password', {
-      email: 'alexey@example.com',
-      code,
-      password: 'new secret',
-    })
-  const code = world.lastCode('alexey@example.com')
-  const wrong = code === '111111' ? '222222' : '111111'
-  for (let count = 0; count < 5; count++) await expect(reset(wrong)).rejects.toBeTruthy()
-  await expect(reset(code)).rejects.toMatchObject({ code: 409 })
+    world.guest('POST /common/auth/reset-password', { email, code, password: 'new secret' })
+  async function guess(times: number) {
+    const wrong = world.lastCode(email) === '111111' ? '222222' : '111111'
+    for (let count = 0; count < times; count++) await expect(reset(wrong)).rejects.toBeTruthy()
+  }
+  /** Whether the next code can be had then, and not before. */
+  async function waits(minutes: number) {
+    world.pass(minutes * 60 - 1)
+    await expect(send()).rejects.toMatchObject({ code: 409 })
+    world.pass(1)
+    await send()
+  }
+
+  await send()
+  await guess(3)
+  await waits(1)
+  await guess(1)
+  await reset(world.lastCode(email))
+
+  await waits(1)
+  await guess(9)
+  await expect(reset(world.lastCode(email))).rejects.toMatchObject({ code: 409 })
+  await waits(2)
+  await guess(4)
+  await waits(2)
+  await guess(4)
+  await waits(4)
+  await reset(world.lastCode(email))
+  await waits(1)
 })
 
 test('a password reset ends every session and says why', async () => {

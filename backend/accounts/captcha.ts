@@ -7,11 +7,16 @@ import { randomKey } from '../core/secrets'
 import { CAPTCHA_CHARACTERS, drawCaptcha } from './captcha-picture'
 
 export const captchaSchema = `
-  create table captchas (id text primary key, answer text, madeAt integer) without rowid;
+  create table captchas (
+    id text primary key, answer text, madeAt integer,
+    -- How many codes were sent for it.
+    served integer default 0
+  ) without rowid;
 `
 
 const LENGTH = 4
 const VALID_MS = 10 * MINUTE * 1000
+const MOST_SERVED = 5
 
 const randomAnswer = () =>
   Array.from(
@@ -28,22 +33,27 @@ export function createCaptcha({ clock, db, settings }: Backend): CaptchaImage {
   return { captchaId, image: drawCaptcha(answer) }
 }
 
-/** Refuses a wrong answer. A captcha is used up by its first answer, unless it was right and may serve again. */
+/**
+ * Refuses a wrong answer. A captcha is used up by its first answer, unless it was right and may serve again: a few
+ * times, not counting calls that are refused after all.
+ */
 export function checkCaptcha(
   { clock, db }: Backend,
   { captchaId, captchaCode }: CaptchaAnswer,
   { servesAgain = false } = {},
 ): void {
-  const captcha = db.one<{ answer: string; madeAt: number }>(
-    'select answer, madeAt from captchas where id = :captchaId',
+  const captcha = db.one<{ answer: string; madeAt: number; served: number }>(
+    'select answer, madeAt, served from captchas where id = :captchaId',
     { captchaId },
   )
   const isRight =
     captcha !== undefined &&
     captcha.madeAt > clock.now() - VALID_MS &&
+    captcha.served < MOST_SERVED &&
     captcha.answer === captchaCode.trim().toUpperCase()
   if (!isRight || !servesAgain)
     db.afterwards(() => db.run('delete from captchas where id = :captchaId', { captchaId }))
+  else db.run('update captchas set served = served + 1 where id = :captchaId', { captchaId })
   if (!isRight)
     throw refusal(
       '图形验证码错误，请重试',

@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import type { Backend } from '../core/backend'
-import { MINUTE } from '../core/clock'
+import { DAY, MINUTE } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import { fill, texts, type Texts } from '../core/texts'
@@ -11,13 +11,16 @@ export type CodeScene = 'register' | 'cancel' | 'password' | 'phone'
 
 export const codesSchema = `
   create table codes (
-    target text collate nocase, scene text, code text, sentAt integer, tries integer default 0,
+    target text collate nocase, scene text, code text, sentAt integer,
+    -- Wrong ones: of this code, and of those before it since the last right one.
+    tries integer default 0, earlierTries integer default 0,
     primary key (target, scene)
   ) without rowid;
 `
 
 const VALID_MINUTES = 10
 const MOST_TRIES = 5
+const LONGEST_WAIT_MINUTES = 60
 
 const SUBJECTS: Record<CodeScene, Texts> = {
   register: texts('注册验证码', 'Your sign-up code', 'Код для регистрации'),
@@ -36,6 +39,7 @@ interface CodeRow {
   code: string
   sentAt: number
   tries: number
+  earlierTries: number
 }
 
 const codeFor = ({ db }: Backend, target: string, scene: CodeScene) =>
@@ -44,31 +48,44 @@ const codeFor = ({ db }: Backend, target: string, scene: CodeScene) =>
     scene,
   })
 
-/** Makes a code and sends it, at most one a minute; `send` tells whether anybody lives there. */
-export function sendCode(call: Call, target: string, scene: CodeScene, send = true): void {
-  const { clock, db, lang } = call
-  const now = clock.now()
-  const last = codeFor(call, target, scene)
-  if (last && now - last.sentAt < MINUTE * 1000)
+/** A minute must part two codes, and twice the time for each code's worth of wrong tries: guessing must not pay. */
+function refuseTooSoon({ sentAt, tries, earlierTries }: CodeRow, now: number): void {
+  const wait = Math.min(2 ** Math.floor((earlierTries + tries) / MOST_TRIES), LONGEST_WAIT_MINUTES)
+  const left = Math.ceil(wait - (now - sentAt) / (MINUTE * 1000))
+  if (left <= 0) return
+  if (wait === 1)
     throw refusal(
       '发送太频繁，请稍后再试',
       'A code was sent less than a minute ago. Please wait a little',
       'Код отправлен меньше минуты назад. Подождите немного',
     )
+  throw refusal(
+    `验证码输错次数过多，请 ${left} 分钟后再获取`,
+    `Too many wrong codes. You can get a new one in ${left} min`,
+    `Слишком много неверных кодов. Новый можно получить через ${left} мин`,
+  )
+}
+
+/** Makes a code and sends it, unless it is too soon; `send` tells whether anybody lives there. */
+export function sendCode(call: Call, target: string, scene: CodeScene, send = true): void {
+  const { clock, db, lang } = call
+  const now = clock.now()
+  const last = codeFor(call, target, scene)
+  if (last) refuseTooSoon(last, now)
+  const isForgotten = !last || now - last.sentAt > DAY * 1000
   const code = String(randomInt(1_000_000)).padStart(6, '0')
-  db.run('replace into codes (target, scene, code, sentAt) values (:target, :scene, :code, :now)', {
-    target,
-    scene,
-    code,
-    now,
-  })
+  db.run(
+    `replace into codes (target, scene, code, sentAt, earlierTries)
+     values (:target, :scene, :code, :now, :earlierTries)`,
+    { target, scene, code, now, earlierTries: isForgotten ? 0 : last.earlierTries + last.tries },
+  )
   if (!send) return
   const channel = target.includes('@') ? 'email' : 'sms'
   const body = fill(BODY, code, VALID_MINUTES)[lang]
   sendOut(call, { channel, target, subject: SUBJECTS[scene][lang], body })
 }
 
-/** Refuses a wrong code, which counts as a try. */
+/** Refuses a wrong code, which counts as a try while there is one to guess. */
 export function checkCode(backend: Backend, target: string, scene: CodeScene, code: string): void {
   const { clock, db } = backend
   const sent = codeFor(backend, target, scene)
@@ -77,12 +94,13 @@ export function checkCode(backend: Backend, target: string, scene: CodeScene, co
     sent.tries < MOST_TRIES &&
     clock.now() - sent.sentAt < VALID_MINUTES * MINUTE * 1000
   if (!holds || sent.code !== code) {
-    db.afterwards(() =>
-      db.run('update codes set tries = tries + 1 where target = :target and scene = :scene', {
-        target,
-        scene,
-      }),
-    )
+    if (holds)
+      db.afterwards(() =>
+        db.run('update codes set tries = tries + 1 where target = :target and scene = :scene', {
+          target,
+          scene,
+        }),
+      )
     throw refusal(
       '验证码错误或已过期',
       'The code is wrong or has expired',
@@ -95,8 +113,9 @@ export function checkCode(backend: Backend, target: string, scene: CodeScene, co
 export function takeCode(backend: Backend, target: string, scene: CodeScene, code: string): void {
   checkCode(backend, target, scene, code)
   // The row stays, so that a code can be asked for but once a minute.
-  backend.db.run("update codes set code = '' where target = :target and scene = :scene", {
-    target,
-    scene,
-  })
+  backend.db.run(
+    `update codes set code = '', tries = 0, earlierTries = 0
+     where target = :target and scene = :scene`,
+    { target, scene },
+  )
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { loseReply, restoreNetwork, slowNetwork } from './network'
+import { holdAnswers, loseReply, restoreNetwork, slowNetwork } from './network'
 import { ALEXEY, TIMUR } from './people'
 import { button, field, says } from './screen'
 import { tells } from './toasts'
@@ -78,4 +78,33 @@ test('of three addresses to delete the second fails: the first is gone, the thir
   await says(page, 'Current default')
   await onTop(page).getByRole('checkbox', { name: 'Set as default' }).click()
   await tells(page, 'Set as default address')
+})
+
+test('what another phone has changed of an address stays when it is edited or becomes the default here', async () => {
+  const app = await startApp()
+  const buyer = app.signIn(ALEXEY)
+  const stored = async () => (await buyer('GET /user/partner/addresses')).list
+  const page = await app.openAs(ALEXEY, ADDRESSES)
+  await button(page, 'Edit').last().waitFor()
+  const [, moscow] = await stored()
+  const move = (address: string) =>
+    buyer('PUT /user/partner/addresses/:id', moscow!, { ...moscow!, address })
+
+  await move('1 Tverskaya Street')
+  // The form is there at once, and so is its user.
+  const answer = await holdAnswers(page, '**/user/partner/addresses*')
+  await button(page, 'Edit').last().click()
+  await field(page, 'Consignee').fill('Boris')
+  answer()
+  await expect
+    .poll(() => field(page, 'Address and door number').inputValue())
+    .toBe('1 Tverskaya Street')
+  await button(page, 'Save address').click()
+  await tells(page, 'Saved')
+  expect((await stored())[1]).toMatchObject({ address: '1 Tverskaya Street', consignee: 'Boris' })
+
+  await move('2 Arbat Street')
+  await onTop(page).getByRole('checkbox', { name: 'Set as default' }).click()
+  await tells(page, 'Set as default address')
+  expect((await stored())[0]).toMatchObject({ address: '2 Arbat Street', isDefault: true })
 })

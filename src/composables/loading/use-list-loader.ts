@@ -225,6 +225,15 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     )
   }
 
+  /**
+   * A row as it stands now, for what sends it whole: another device may have changed it. As it was shown when it cannot be
+   * read.
+   */
+  async function latest(row: Row): Promise<Row> {
+    await refresh()
+    return rows.value.find((now) => keyOf(now) === keyOf(row)) ?? row
+  }
+
   /** Takes a row out after the backend has removed it. What is under way may still hold it and is asked for again. */
   function removeRow(key: string | number): void {
     const interrupted = [...running.values()]
@@ -276,6 +285,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     loadMore,
     retryMore,
     refresh,
+    latest,
     removeRow,
     updateRow,
     clear,

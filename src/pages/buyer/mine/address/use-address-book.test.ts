@@ -24,7 +24,7 @@ test('an address that becomes the default is the one last saved, also when the b
     .mockResolvedValueOnce({ list: [stored] })
   const { book, form } = effectScope().run(() => {
     const book = useAddressBook()
-    return { book, form: useAddressForm(book.save) }
+    return { book, form: useAddressForm(book.save, book.list.latest) }
   })!
   await book.list.load()
 

@@ -78,7 +78,7 @@ export function useAddressBook() {
       if (address.isDefault) return false
       nextDefault.value = address.id
       try {
-        await updatePartnerAddress(address.id, addressBodyOf(address, true))
+        await updatePartnerAddress(address.id, addressBodyOf(await list.latest(address), true))
         await list.refresh()
       } finally {
         nextDefault.value = 0

@@ -26,9 +26,11 @@ const storeOf = ({ id }: AddressFormValues) =>
  * in the one before, or comes late for it, ends up in this one.
  *
  * @param save runs what stores the address; true when it is done
+ * @param latest reads an address anew
  */
 export function useAddressForm(
   save: (store: () => Promise<unknown>, address: PartnerAddress) => Promise<boolean>,
+  latest: (address: PartnerAddress) => Promise<PartnerAddress>,
 ) {
   const sheetShow = ref(false)
   const beginForm = (key: number, address = emptyFormValues()) => {
@@ -41,6 +43,13 @@ export function useAddressForm(
     sheetShow.value = true
   }
 
+  async function openEdit(address: PartnerAddress) {
+    open(formValuesFromAddress(address))
+    const { key } = opening.value
+    const now = formValuesFromAddress(await latest(address))
+    if (opening.value.key === key) opening.value = { ...opening.value, address: now }
+  }
+
   const onSheetClose = () => (sheetShow.value = false)
   onNextUser(onSheetClose)
 
@@ -48,13 +57,13 @@ export function useAddressForm(
     sheetShow,
     opening,
     openAdd: () => open(emptyFormValues()),
-    openEdit: (address: PartnerAddress) => open(formValuesFromAddress(address)),
+    openEdit,
     onSheetClose,
     async submit(values: AddressFormValues) {
       const saved = opening.value
       const store = () => saved.store(bodyOf(values))
       const isSaved = await save(store, { ...values, phone: joinPhone(values) })
-      if (isSaved && opening.value === saved) sheetShow.value = false
+      if (isSaved && opening.value.key === saved.key) sheetShow.value = false
     },
   }
 }

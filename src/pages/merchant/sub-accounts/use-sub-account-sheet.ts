@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { isNetworkError } from '@/api/api-error'
 import type { PermissionCode } from '@/api/auth'
 import {
@@ -22,7 +22,7 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
   /** 0 for a new account. */
   const editedId = ref(0)
   const phone = ref('')
-  const permissions = ref<readonly PermissionCode[]>([])
+  const permissions = shallowRef<readonly PermissionCode[]>([])
   /** What is wrong, and is said below it. */
   const wrongField = ref<'phone' | 'permissions' | ''>('')
   onNextUser(() => (show.value = false))
@@ -33,6 +33,13 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
     permissions.value = itsPermissions
     wrongField.value = ''
     show.value = true
+  }
+
+  async function openEdit(account: SubAccount): Promise<void> {
+    open(account.id, account.phone, account.permissions)
+    const now = await list.latest(account)
+    // What has been chosen meanwhile stays, and another account has its own.
+    if (permissions.value === account.permissions) permissions.value = now.permissions
   }
 
   function setPhone(text: string): void {
@@ -104,7 +111,7 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
     busy,
     isEditing: computed(() => editedId.value > 0),
     openCreate: () => open(0, '', []),
-    openEdit: (account: SubAccount) => open(account.id, account.phone, account.permissions),
+    openEdit,
     closeSheet,
     setPhone,
     togglePermission,

@@ -48,15 +48,26 @@ async function openStaff() {
   return staff
 }
 
-test('a right that was taken away stays so when the account is switched off before the list is read anew', async () => {
+test('a right that was taken away stays so when the account is switched off, also when the list could not be read since', async () => {
   const { list, sheet, toggleStatus } = await openStaff()
-  hold(fetchSubAccounts)
+  vi.mocked(fetchSubAccounts).mockRejectedValue(new ApiError(NETWORK_ERROR_CODE, ''))
   sheet.openEdit(WANG)
   sheet.togglePermission('order_manage')
   void sheet.submitSheet()
   await expect.poll(() => sheet.show.value).toBe(false)
   await toggleStatus(list.rows.value[0]!)
   expect(updateSubAccount).toHaveBeenLastCalledWith(1, { permissions: ['publish'], status: 0 })
+})
+
+test('a right that was taken away on another device is not given back here', async () => {
+  const { list, sheet, toggleStatus } = await openStaff()
+  const [shown] = list.rows.value
+  const now: SubAccount = { ...WANG, permissions: ['publish'] }
+  vi.mocked(fetchSubAccounts).mockResolvedValue({ list: [now, LI] })
+  await toggleStatus(shown!)
+  expect(updateSubAccount).toHaveBeenLastCalledWith(1, { permissions: ['publish'], status: 0 })
+  sheet.openEdit(shown!)
+  await expect.poll(() => sheet.permissions.value).toEqual(['publish'])
 })
 
 test('on a slow line, a sheet stays until its account is saved, and the next one is free at once', async () => {

@@ -24,9 +24,10 @@ export function useSubAccounts() {
   const isStrayTap = useStrayTap(list.rows)
   const { isBusy, toggleStatus } = useActions(
     {
-      async toggleStatus({ id, permissions, status }: SubAccount) {
+      async toggleStatus(shown: SubAccount) {
         if (isStrayTap()) return false
-        const isOn = status === 1
+        const isOn = shown.status === 1
+        const { id, permissions } = await list.latest(shown)
         await updateSubAccount(id, { permissions, status: isOn ? 0 : 1 })
         list.updateRow(id, (account) => ({ ...account, status: isOn ? 0 : 1 }))
         showToast(translate(isOn ? 'merchantSubAccounts.disabled' : 'merchantSubAccounts.enabled'))

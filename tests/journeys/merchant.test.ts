@@ -89,6 +89,12 @@ test('what a dealer takes off sale, lists and deletes is gone and back for buyer
   await offersAre(1)
 
   await filter(dealer, 'Listed').click()
+  await expect.poll(() => rows(dealer).count()).toBe(1)
+  app.backend.db.update('vehicles', list[0]!.id, { status: 2 })
+  await act(dealer, 'Take offline')
+  await tells(dealer, 'This car is sold')
+  await says(dealer, 'No vehicles match')
+
   await search.fill(other!)
   await rows(dealer).getByText(list[1]!.title).waitFor()
   await act(dealer, 'Delete')

@@ -23,8 +23,8 @@ export function useMerchantVehicleDetail(id: number) {
 
   const { busy, toggleStatus } = useActions({
     async toggleStatus() {
-      await setDealerVehicleStatus(id, { status: isOnSale.value ? 0 : 1 })
-      await detail.refresh()
+      // A refusal, too, tells that the car is no longer what the page shows: it may be sold.
+      await setDealerVehicleStatus(id, { status: isOnSale.value ? 0 : 1 }).finally(detail.refresh)
     },
   })
 

@@ -53,8 +53,14 @@ export function useGoodsList<Item extends { id: number }>(
   const { isBusy, toggleStatus } = useActions(
     {
       async toggleStatus({ id, onSale }: { id: number; onSale: boolean }) {
-        await Promise.all([kind.setStatus(id, { status: onSale ? 0 : 1 }), sleep(SECOND_TAP_MS)])
-        await refresh()
+        const secondTap = sleep(SECOND_TAP_MS)
+        try {
+          await kind.setStatus(id, { status: onSale ? 0 : 1 })
+        } finally {
+          await secondTap
+          // Also when the backend refused: the car may be sold.
+          await refresh()
+        }
       },
     },
     { keyOf: ({ id }) => id },

@@ -39,10 +39,9 @@ test('an order needs no panel to be applied, and the word of a search can be tak
   listeners.pick!('sort', 'price_asc')
   listeners.panelClose!('sort')
   expect(query()).toEqual({ keyword: 'EV', sort: 'price_asc' })
-  expect(onEdit).not.toHaveBeenCalled()
   clearKeyword()
   expect(titles()).toBe('Price ↑ | Brand | Price | Mileage | Filter')
-  expect([onApply.mock.calls.length, onEdit.mock.calls.length]).toEqual([2, 1])
+  expect([onApply.mock.calls.length, onEdit.mock.calls.length]).toEqual([2, 0])
 })
 
 test('without the options of the dictionary the panel still has its ranges', () => {

@@ -39,9 +39,6 @@ export function useUsedCarFilter(keyword: string, onEdit: () => void, onApply: (
   return {
     ...filter,
     listeners,
-    clearKeyword() {
-      apply({ keyword: '' })
-      onEdit()
-    },
+    clearKeyword: () => apply({ keyword: '' }),
   }
 }

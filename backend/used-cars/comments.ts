@@ -31,6 +31,7 @@ export const commentsSchema = `
     createdAt text
   );
   create index comments_vehicle on comments (vehicleId, parentId);
+  create index comments_parent on comments (parentId);
   create index comments_user on comments (userId);
 `
 

@@ -32,14 +32,19 @@ const dateIn = (year: number, id: number, monthsLater = 0) =>
 
 const ONE_OWNER = 2
 
+/** As many as the form of a listing takes. */
+const MAX_TAGS = 5
+
 /** Which tags fit a car of that age that has changed hands so often. */
-const tagsFor = (year: number, mileage: number, transferCount: number, id: number) => [
-  1,
-  ...(transferCount === 0 && spread(id, 6) ? [ONE_OWNER] : []),
-  ...(year >= 2024 ? [5, 7] : [3]),
-  ...(mileage < 6 ? [4] : []),
-  6,
-]
+const tagsFor = (year: number, mileage: number, transferCount: number, id: number) =>
+  [
+    1,
+    ...(transferCount === 0 && spread(id, 6) ? [ONE_OWNER] : []),
+    ...(year >= 2024 ? [5, 7] : [3]),
+    ...(mileage < 6 ? [4] : []),
+    6,
+  ].slice(0, MAX_TAGS)
+
 /** What the maker fits, and one thing more that this owner has ordered. */
 const featuresFor = (model: Model, id: number) => [
   ...highlightsOf(model),

@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { ossKeyFromUrl } from '@/api/object-address'
 import type { VehicleImage, VehicleImageCategory } from '@/api/vehicles'
+import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
 import { useMediaUploader } from '@/composables/forms/use-media-upload'
 import { translate } from '@/locale/locale'
 import { shrinkPhoto } from '@/utils/shrink-picture'
@@ -53,7 +54,10 @@ export function usePublishMedia() {
     picking: uploader.picking,
     retryImage: uploader.retryRow,
     removeImage: uploader.removeRow,
-    pickImages: () => uploader.pickImages(),
+    pickImages() {
+      recordBreadcrumb('tap:pick_image')
+      return uploader.pickImages()
+    },
 
     categoryOptions: computed(() =>
       IMAGE_CATEGORIES.map(({ value, labelKey }) => ({ value, label: translate(labelKey) })),

@@ -90,8 +90,11 @@ test('a missing account is told apart from one that did not load', async () => {
   const { host, hasText } = open(7)
   await hasText('Network error')
   expect(host.textContent).toContain('Upload payment receipt')
+  const retry = () => host.querySelector<HTMLElement>('.page-state button')!.click()
+  retry()
+  await expect.poll(() => told).toEqual([BANK_PATH, BANK_PATH])
   answers[BANK_PATH] = BANK
-  host.querySelector<HTMLElement>('.page-state button')!.click()
+  retry()
   await hasText('5710')
 })
 

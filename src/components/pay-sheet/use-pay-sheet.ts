@@ -26,7 +26,9 @@ export async function loadPaymentView(paymentId: number, held?: PaymentView): Pr
 /** The payment that a sheet shows, and what its buyer does about it. */
 export function usePaySheet(paymentId: () => number, shown: () => boolean) {
   const { record, loading, failed, load, refresh } = useRecordLoader(
-    (): Promise<PaymentView> => loadPaymentView(paymentId(), payment.value),
+    // Whoever asks for it by a tap is told when the account does not come.
+    (): Promise<PaymentView> =>
+      loadPaymentView(paymentId(), loading.value ? undefined : payment.value),
     { needs: 'user', reloadOn: [currentLocale] },
   )
   const payment = computed(() => (record.value?.id === paymentId() ? record.value : undefined))

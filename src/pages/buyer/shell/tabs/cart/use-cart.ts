@@ -85,9 +85,13 @@ export function useCart() {
 
   const { removeRow } = useActions({ removeRow: remove }, { keyOf: ({ id }) => id })
 
-  const { ask: askRemoveSelected, dialog: removal } = useQuestion(async () => {
+  const {
+    ask,
+    subject: asked,
+    dialog: removal,
+  } = useQuestion(async (items: readonly CartItem[]) => {
     try {
-      for (const item of chosen.value) await remove(item)
+      for (const item of items) await remove(item)
     } catch (error) {
       void list.refresh()
       throw error
@@ -110,7 +114,9 @@ export function useCart() {
     isChanging: (item: CartItem) => changing.has(item.id),
     changeQty,
     removeRow,
-    askRemoveSelected,
+    askRemoveSelected: () => ask(chosen.value),
+    /** What the question is about: of those selected there are fewer with each that is gone. */
+    asked,
     removal,
     checkout() {
       const units = chosen.value.map(unitOf).join(',')

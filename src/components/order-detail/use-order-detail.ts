@@ -16,6 +16,7 @@ interface OrderSource<Order> {
 interface OrderPart {
   load: () => Promise<boolean>
   refresh: () => Promise<boolean>
+  reload: () => Promise<boolean>
 }
 
 /**
@@ -46,7 +47,9 @@ export function useOrderDetail<Order extends BuyerOrderDetail>(
   const load = () => Promise.all([...parts, ports].map((part) => part.load()))
   const refresh = async () =>
     (await Promise.all(parts.map((part) => part.refresh()))).every((isRead) => isRead)
+  /** For whoever pulls the page down. */
+  const reload = () => Promise.all(parts.map((part) => part.reload()))
   useOrderStatusPoller(() => order.record.value?.status ?? '', refresh)
 
-  return { order: { ...order, load }, tracks, refresh }
+  return { order: { ...order, load }, tracks, refresh, reload }
 }

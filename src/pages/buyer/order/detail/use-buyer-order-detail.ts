@@ -20,7 +20,7 @@ const NO_PLACE = { lat: 0, lng: 0 }
 /** One of the buyer's orders, with its documents and the way it has come, which follow what others do. */
 export function useBuyerOrderDetail(id: number) {
   const documents = useRecordLoader(async () => (id > 0 ? loadOrderDocRows(id) : []), ORDER_RELOADS)
-  const { order, tracks, refresh } = useOrderDetail(
+  const { order, tracks, refresh, reload } = useOrderDetail(
     id,
     { fetchOrder: fetchBuyerOrder, fetchTracking: fetchBuyerOrderTracking },
     [documents],
@@ -64,5 +64,5 @@ export function useBuyerOrderDetail(id: number) {
       : [],
   )
 
-  return { order, documents, tracks, refresh, card, stateText, documentsTip, bar }
+  return { order, documents, tracks, refresh, reload, card, stateText, documentsTip, bar }
 }

@@ -20,7 +20,8 @@ export const codesSchema = `
 
 const VALID_MINUTES = 10
 const MOST_TRIES = 5
-const LONGEST_WAIT_MINUTES = 60
+/** Not more, since a stranger's guesses hold up the owner as well. */
+const LONGEST_WAIT_MINUTES = 10
 
 const SUBJECTS: Record<CodeScene, Texts> = {
   register: texts('注册验证码', 'Your sign-up code', 'Код для регистрации'),

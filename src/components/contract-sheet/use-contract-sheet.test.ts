@@ -139,6 +139,6 @@ test('asked for one document, the sheet opens its file; what the page has is not
   expect(sheet.show).toBe(false)
   openContracts(1, 'INVOICE')
   await expect.poll(() => openPdfDocument).toHaveBeenCalledWith('https://files/1/INVOICE', '1')
-  expect(sheet.signing.activeType).toBe('INVOICE')
+  expect(sheet.signing.activeDocType).toBe('INVOICE')
   expect(adapter.loadDocs).not.toHaveBeenCalled()
 })

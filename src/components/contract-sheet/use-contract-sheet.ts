@@ -36,7 +36,7 @@ export function useContractSheet(
   const show = ref(false)
   const orderId = ref(0)
   /** The document in sight; "" for the first one. */
-  const activeType = ref<OrderDocumentType | ''>('')
+  const activeDocType = ref<OrderDocumentType | ''>('')
 
   const { record, loading, failed, load, refresh } = useRecordLoader(
     async () => {
@@ -103,7 +103,7 @@ export function useContractSheet(
   function openContracts(id: number, type: OrderDocumentType | '' = ''): void {
     if (id <= 0) return
     orderId.value = id
-    activeType.value = type
+    activeDocType.value = type
     show.value = true
     if (!documents.value) void load()
     else if (!documentsOfPage?.()) void refresh()
@@ -124,14 +124,14 @@ export function useContractSheet(
       onClose: () => (show.value = false),
       documents: markRaw({ record: rows, loading, failed, load }),
       signing: {
-        activeType,
+        activeDocType,
         signedText: computed(() => orderDocSignedText(documents.value ?? [], true, role)),
         /** A document is on its way to the reader. */
         opening,
         /** A signed copy is on its way to the order. */
         uploading: computed(() => isBusy(orderId.value)),
         pick: (row: ContractDocRow) => {
-          activeType.value = row.documentType
+          activeDocType.value = row.documentType
           void openOriginal(row)
         },
         openOriginal,

@@ -6,7 +6,7 @@ import { formatCount, formatDuration } from '@/utils/number-format'
 import { joinWithDots } from '@/utils/text'
 
 /** An article or a video in a row. Empty texts are left out. */
-export interface MediaRowView {
+export interface SearchMediaRow {
   /** Other than those of all articles and videos. */
   key: string
   id: number
@@ -28,7 +28,7 @@ function metaOf(item: NewsListItem | VideoListItem, viewsKey: MessageKey): strin
   ])
 }
 
-export const buildArticleRow = (article: NewsListItem): MediaRowView => ({
+export const buildArticleRow = (article: NewsListItem): SearchMediaRow => ({
   key: `ar${article.id}`,
   id: article.id,
   kind: 'article',
@@ -40,7 +40,7 @@ export const buildArticleRow = (article: NewsListItem): MediaRowView => ({
   },
 })
 
-export const buildVideoRow = (video: VideoListItem): MediaRowView => ({
+export const buildVideoRow = (video: VideoListItem): SearchMediaRow => ({
   key: `vd${video.id}`,
   id: video.id,
   kind: 'video',

@@ -6,9 +6,9 @@ export const MOST_RECEIPTS = 5
 /** The receipts of a payment, and what can be done about them now. Empty texts are not shown. */
 export interface ProofUploadView {
   /** The receipts that were sent, as the record holds them. */
-  sent: readonly string[]
+  urls: readonly string[]
   /** Local pictures that are picked and still to be sent. */
-  pending: readonly string[]
+  pendingPaths: readonly string[]
   countText: string
   /** All that was picked has been sent. */
   countOk: boolean
@@ -31,20 +31,21 @@ export function receiptCountText(
 }
 
 export function buildProofUploadView(
-  sent: readonly string[],
-  pending: readonly string[],
+  urls: readonly string[],
+  pendingPaths: readonly string[],
   mayUpload: boolean,
 ): ProofUploadView {
-  const canAdd = mayUpload && sent.length + pending.length < MOST_RECEIPTS
+  const canAdd = mayUpload && urls.length + pendingPaths.length < MOST_RECEIPTS
   const uploadKey =
-    sent.length > 0 ? 'buyerOrderPayment.receiptReupload' : 'buyerOrderPayment.receiptUpload'
+    urls.length > 0 ? 'buyerOrderPayment.receiptReupload' : 'buyerOrderPayment.receiptUpload'
   return {
-    sent,
-    pending,
-    countText: receiptCountText(sent.length, pending.length, mayUpload),
-    countOk: sent.length > 0 && pending.length === 0,
+    urls,
+    pendingPaths,
+    countText: receiptCountText(urls.length, pendingPaths.length, mayUpload),
+    countOk: urls.length > 0 && pendingPaths.length === 0,
     canAdd,
     uploadText: canAdd ? translate(uploadKey) : '',
-    submitText: mayUpload && pending.length > 0 ? translate('buyerOrderPayment.receiptSubmit') : '',
+    submitText:
+      mayUpload && pendingPaths.length > 0 ? translate('buyerOrderPayment.receiptSubmit') : '',
   }
 }

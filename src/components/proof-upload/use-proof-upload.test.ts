@@ -74,7 +74,7 @@ test.each([
   ['REVIEW', 5, { countText: '✓ Receipt submitted (5), pending review', countOk: true }],
   ['PAID', 0, {}],
   // It is there to be seen, and waits for nothing.
-  ['PAID', 2, { sent: ['sent.jpg', 'sent.jpg'], countOk: true }],
+  ['PAID', 2, { urls: ['sent.jpg', 'sent.jpg'], countOk: true }],
 ] as const)('%s with %s receipts', (status, sentCount, shown) => {
   expect(receiptsOf(paymentWith(status, sentCount)).receipts.view).toMatchObject({
     ...NOTHING,
@@ -87,7 +87,7 @@ test('as many are picked as there is room for, and what is picked is sent in its
   await receipts.onPick()
   expect(chooseImages).toHaveBeenCalledWith({ count: 2, drawable: true })
   expect(receipts.view).toMatchObject({
-    pending: ['/a', '/b'],
+    pendingPaths: ['/a', '/b'],
     countText: '2 selected (up to 5) — tap the button below to submit',
     canAdd: false,
     submitText: 'Submit receipt',
@@ -103,7 +103,7 @@ test('as many are picked as there is room for, and what is picked is sent in its
   await receipts.onSubmit()
   await done
   expect(vi.mocked(submitPaymentProof).mock.calls).toEqual([[1, { files: ['key/a', 'key/b'] }]])
-  expect(receipts.view).toMatchObject({ pending: [], countOk: true })
+  expect(receipts.view).toMatchObject({ pendingPaths: [], countOk: true })
 })
 
 test('a sum that its buyer has not seen is shown first, and settled by the next tap', async () => {
@@ -118,7 +118,7 @@ test('a sum that its buyer has not seen is shown first, and settled by the next 
   await receipts.onSubmit()
   expect(showToast).toHaveBeenCalledWith('The price has changed. Please check the new total')
   expect(uploadOssFile).not.toHaveBeenCalled()
-  expect(receipts.view.pending).toHaveLength(5)
+  expect(receipts.view.pendingPaths).toHaveLength(5)
 
   // Once more, while they go up.
   const raisedAgain = paymentWith('PENDING', 0, 1, 20_000)
@@ -129,7 +129,7 @@ test('a sum that its buyer has not seen is shown first, and settled by the next 
   })
   await receipts.onSubmit()
   expect(submitPaymentProof).not.toHaveBeenCalled()
-  expect(receipts.view.pending).toHaveLength(5)
+  expect(receipts.view.pendingPaths).toHaveLength(5)
   await receipts.onSubmit()
   expect(submitPaymentProof).toHaveBeenCalledOnce()
 })
@@ -139,12 +139,12 @@ test('a picture that does not get through drops the others, and the payment is r
   await receipts.onPick()
   receipts.onRemove(0)
   receipts.onRemove(9)
-  expect(receipts.view.pending).toEqual(['/b', '/c', '/d', '/e'])
+  expect(receipts.view.pendingPaths).toEqual(['/b', '/c', '/d', '/e'])
   vi.mocked(uploadOssFile).mockRejectedValueOnce(new ApiError(-1, ''))
   await receipts.onSubmit()
   expect(submitPaymentProof).not.toHaveBeenCalled()
   expect(reload).toHaveBeenCalledOnce()
-  expect(receipts.view.pending).toEqual([])
+  expect(receipts.view.pendingPaths).toEqual([])
 })
 
 test('what was sent is told when the payment cannot tell it', async () => {
@@ -162,21 +162,21 @@ test('receipts go to the payment that they were picked for, or nowhere', async (
   const picking = receipts.onPick()
   payment.value = other
   await picking
-  expect(receipts.view.pending).toEqual([])
+  expect(receipts.view.pendingPaths).toEqual([])
 
   await receipts.onPick()
   payment.value = paymentWith('PENDING', 0, 3)
-  expect(receipts.view.pending).toEqual([])
+  expect(receipts.view.pendingPaths).toEqual([])
 
   payment.value = other
   await receipts.onPick()
   const sending = receipts.onSubmit()
   payment.value = paymentWith('PENDING', 0, 3)
   await receipts.onPick()
-  expect([receipts.submitting, receipts.view.pending.length]).toEqual([false, 5])
+  expect([receipts.submitting, receipts.view.pendingPaths.length]).toEqual([false, 5])
   await sending
   expect(vi.mocked(submitPaymentProof).mock.calls.map(([id]) => id)).toEqual([2])
-  expect(receipts.view.pending.length).toBe(5)
+  expect(receipts.view.pendingPaths.length).toBe(5)
 
   // Somebody else has signed in while the pictures went up.
   const theirs = receipts.onSubmit()

@@ -35,21 +35,21 @@ export function useProofUpload(
   reload: () => Promise<unknown>,
 ) {
   const paymentId = () => payment()?.id ?? 0
-  const pending = shallowRef<readonly string[]>([])
+  const pendingPaths = shallowRef<readonly string[]>([])
   /** What was asked for when the receipts were picked: the seller may change it since, also before the buyer's eyes. */
   let provenSum = ''
-  watch(paymentId, () => (pending.value = []), { flush: 'sync' })
+  watch(paymentId, () => (pendingPaths.value = []), { flush: 'sync' })
 
   const view = computed(() => {
     const shown = payment()
     return buildProofUploadView(
       shown?.proofFiles ?? [],
-      pending.value,
+      pendingPaths.value,
       !!shown && takesReceipts(shown),
     )
   })
   const room = () =>
-    view.value.canAdd ? MOST_RECEIPTS - view.value.sent.length - pending.value.length : 0
+    view.value.canAdd ? MOST_RECEIPTS - view.value.urls.length - pendingPaths.value.length : 0
 
   /** False when the seller has changed the price, which is then told and shown. */
   async function isStillAsked(sum: string, id: number): Promise<boolean> {
@@ -61,7 +61,7 @@ export function useProofUpload(
   }
 
   async function send(id: number) {
-    const paths = pending.value
+    const paths = pendingPaths.value
     const sum = provenSum
     const session = getSessionId()
     if (id <= 0 || paths.length === 0 || !(await isStillAsked(sum, id))) return false
@@ -82,7 +82,7 @@ export function useProofUpload(
       await submitPaymentProof(id, { files })
       sentCount = files.length
     } finally {
-      if (paymentId() === id) pending.value = kept
+      if (paymentId() === id) pendingPaths.value = kept
       const isShown = (await reload()) !== false
       if (sentCount > 0 && !isShown) showToast(receiptCountText(sentCount, 0, true))
     }
@@ -97,15 +97,15 @@ export function useProofUpload(
   async function pick(): Promise<void> {
     const id = paymentId()
     if (submitting.value || room() <= 0) return
-    if (pending.value.length === 0) provenSum = sumOf(payment())
+    if (pendingPaths.value.length === 0) provenSum = sumOf(payment())
     const { paths } = await chooseImages({ count: room(), drawable: true })
     // While the picker was open, another payment may have come, or this one may take fewer by now.
     if (paymentId() !== id || submitting.value) return
-    pending.value = [...pending.value, ...paths.slice(0, room())]
+    pendingPaths.value = [...pendingPaths.value, ...paths.slice(0, room())]
   }
 
   function remove(index: number): void {
-    pending.value = pending.value.filter((_, at) => at !== index)
+    pendingPaths.value = pendingPaths.value.filter((_, at) => at !== index)
   }
 
   return reactive({

@@ -5,14 +5,14 @@ import { oncePerLocale } from '@/locale/once-per-locale'
 import { useRecordLoader } from '../loading/use-record-loader'
 
 /** Those of the last language stay until the new ones are there. */
-const names = shallowRef<ReadonlyMap<string, string>>()
+const portNameCache = shallowRef<ReadonlyMap<string, string>>()
 
 const loadPortNames = oncePerLocale(async () => {
   const locale = currentLocale.value
   const { list } = await fetchPorts()
   if (locale !== currentLocale.value) return
   const named = list.filter(({ portCode, portName }) => portCode && portName)
-  names.value = new Map(named.map(({ portCode, portName }) => [portCode, portName]))
+  portNameCache.value = new Map(named.map(({ portCode, portName }) => [portCode, portName]))
 })
 
 /** Has the names of the ports there, once for each language. For whoever shows ports, with the record that has some. */
@@ -24,4 +24,4 @@ export const usePortNames = () =>
  * with `translate`.
  */
 export const portNameOf = (portCode: string): string =>
-  names.value ? (names.value.get(portCode) ?? portCode) : ''
+  portNameCache.value ? (portNameCache.value.get(portCode) ?? portCode) : ''

@@ -25,29 +25,29 @@ const pick = (...paths: string[]) =>
   vi.mocked(chooseImages).mockResolvedValueOnce({ paths, sizes: [] })
 
 test('there is room for five pictures, and one that is taken out makes room again', async () => {
-  const { pictures, canAdd, addPictures, removePicture } = start()
+  const { images, canAddImage, addImages, removeImage } = start()
   pick('/a', '/b', '/c')
-  await addPictures()
+  await addImages()
   // The browser may hand over more than was asked for.
   pick('/d', '/e', '/f')
-  await addPictures()
+  await addImages()
   expect(vi.mocked(chooseImages).mock.calls).toEqual([
     [{ count: 5, drawable: true }],
     [{ count: 2, drawable: true }],
   ])
-  expect([pictures.value.length, canAdd.value]).toEqual([5, false])
-  removePicture(0)
-  expect([pictures.value[0]!.path, canAdd.value]).toEqual(['/b', true])
+  expect([images.value.length, canAddImage.value]).toEqual([5, false])
+  removeImage(0)
+  expect([images.value[0]!.path, canAddImage.value]).toEqual(['/b', true])
 })
 
 test('after a failure only what is missing is sent again', async () => {
-  const { description, addPictures, submit } = start()
+  const { desc, addImages, submit } = start()
   pick('/a', '/b')
-  await addPictures()
+  await addImages()
   await submit()
   expect(uploadOssFile).not.toHaveBeenCalled()
 
-  description.value = ' A scratch '
+  desc.value = ' A scratch '
   vi.mocked(uploadOssFile)
     .mockResolvedValueOnce({ key: 'key/a', bucket: '' })
     .mockRejectedValueOnce(new ApiError(-1, ''))

@@ -14,7 +14,7 @@ import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
 
-const MOST_PICTURES = 5
+const MOST_IMAGES = 5
 
 /** A picture that shows what is wrong. */
 interface AftersaleImage {
@@ -32,37 +32,37 @@ export function useAftersale(orderId: number) {
     },
     { needs: 'user', reloadOn: [currentLocale] },
   )
-  const canAsk = computed(() => order.record.value?.status === ORDER_STATUS_DELIVERED)
+  const disputeAllowed = computed(() => order.record.value?.status === ORDER_STATUS_DELIVERED)
 
-  const description = ref('')
-  const pictures = shallowRef<readonly AftersaleImage[]>([])
-  const canAdd = computed(() => pictures.value.length < MOST_PICTURES)
+  const desc = ref('')
+  const images = shallowRef<readonly AftersaleImage[]>([])
+  const canAddImage = computed(() => images.value.length < MOST_IMAGES)
 
   onNextUser(() => {
-    description.value = ''
-    pictures.value = []
+    desc.value = ''
+    images.value = []
   })
 
-  async function addPictures(): Promise<void> {
+  async function addImages(): Promise<void> {
     recordBreadcrumb('tap:pick_image')
-    const room = () => MOST_PICTURES - pictures.value.length
+    const room = () => MOST_IMAGES - images.value.length
     const { paths } = await chooseImages({ count: room(), drawable: true })
     const added = paths.slice(0, room()).map((path) => ({ path, key: '' }))
-    pictures.value = [...pictures.value, ...added]
+    images.value = [...images.value, ...added]
   }
 
-  function removePicture(index: number): void {
-    pictures.value = pictures.value.filter((_, at) => at !== index)
+  function removeImage(index: number): void {
+    images.value = images.value.filter((_, at) => at !== index)
   }
 
   /** What has been uploaded stays so when the rest fails. */
-  async function uploadPictures(): Promise<string[]> {
-    for (const { path, key } of pictures.value) {
+  async function uploadImages(): Promise<string[]> {
+    for (const { path, key } of images.value) {
       if (key) continue
       const uploaded = { path, key: (await uploadOssFile(path)).key }
-      pictures.value = pictures.value.map((each) => (each.path === path ? uploaded : each))
+      images.value = images.value.map((each) => (each.path === path ? uploaded : each))
     }
-    return pictures.value.map(({ key }) => key)
+    return images.value.map(({ key }) => key)
   }
 
   const openDispute = sendOnce(openOrderDispute)
@@ -70,9 +70,9 @@ export function useAftersale(orderId: number) {
   const { refuse } = useFormProblems()
   const { busy, submit } = useActions({
     async submit() {
-      const text = description.value.trim()
+      const text = desc.value.trim()
       if (!text) return refuse('buyerOrderAftersale.descRequired')
-      const imageKeys = await tellWaiting(uploadPictures())
+      const imageKeys = await tellWaiting(uploadImages())
       await openDispute(orderId, { description: text, imageKeys }).catch((failure) => {
         // The order may be completed by now, or the request made on another phone.
         void order.refresh()
@@ -85,13 +85,13 @@ export function useAftersale(orderId: number) {
 
   return {
     order,
-    canAsk,
-    description,
+    disputeAllowed,
+    desc,
     busy,
     submit,
-    pictures,
-    canAdd,
-    addPictures,
-    removePicture,
+    images,
+    canAddImage,
+    addImages,
+    removeImage,
   }
 }

@@ -29,7 +29,7 @@ export function useBuyerOrderDetail(id: number) {
   /** Where it was last seen. */
   const place = computed(() => buildTrackRows(tracks.record.value ?? [])[0])
 
-  const card = computed(
+  const headCard = computed(
     () =>
       order.record.value && {
         ...toOrderHeadCard(order.record.value, ORDER_ROLE_BUYER),
@@ -38,7 +38,7 @@ export function useBuyerOrderDetail(id: number) {
   )
 
   /** What is to be known of the documents as a whole. */
-  const documentsTip = computed(() => {
+  const docsTip = computed(() => {
     if (documents.failed.value) return translate('common.networkError')
     const shown = order.record.value
     const docs = documents.record.value
@@ -47,14 +47,14 @@ export function useBuyerOrderDetail(id: number) {
   })
 
   /** What its state means for the buyer. Whether he has signed is known with the documents; the line has its room. */
-  const stateText = computed(() => {
+  const statusSubText = computed(() => {
     const shown = order.record.value
     if (!shown) return ''
     const isUnsure = shown.status === ORDER_STATUS_PENDING_CONTRACT && documents.loading.value
     return isUnsure ? '\u00a0' : translate(statusLineKey(shown, documents.record.value ?? []))
   })
 
-  const bar = computed(() =>
+  const barActions = computed(() =>
     order.record.value && !documents.loading.value
       ? buildBuyerOrderBar(
           order.record.value,
@@ -64,5 +64,5 @@ export function useBuyerOrderDetail(id: number) {
       : [],
   )
 
-  return { order, documents, tracks, refresh, reload, card, stateText, documentsTip, bar }
+  return { order, documents, tracks, refresh, reload, headCard, statusSubText, docsTip, barActions }
 }

@@ -28,7 +28,7 @@ export function useCheckout(units: readonly CartLine[]) {
   const remark = ref('')
   const chosenChannel = ref('')
 
-  const toItem = (unit: CartLine, channel: string): CheckoutItem => ({
+  const buildCheckoutItem = (unit: CartLine, channel: string): CheckoutItem => ({
     ...unit,
     currency: currentCurrency.value,
     addressId: checkout.record.value?.address?.id ?? 0,
@@ -38,7 +38,7 @@ export function useCheckout(units: readonly CartLine[]) {
 
   async function previewCheckout(): Promise<CheckoutPrices> {
     const currency = currentCurrency.value
-    const items = units.map((unit) => toItem(unit, PREVIEW_CHANNEL))
+    const items = units.map((unit) => buildCheckoutItem(unit, PREVIEW_CHANNEL))
     const answer = items.length > 0 ? await requestCheckoutPreview({ items }) : { units: [] }
     return { currency, units: new Map(answer.units.map((unit) => [unit.key, unit])) }
   }
@@ -142,7 +142,7 @@ export function useCheckout(units: readonly CartLine[]) {
     costs,
     channels,
     channel,
-    chooseChannel: (code: string) => (chosenChannel.value = code),
+    selectChannel: (code: string) => (chosenChannel.value = code),
     remark,
     /**
      * Asks for the address anew, which may have been changed on another device, and waits for what is being read; false when
@@ -168,7 +168,7 @@ export function useCheckout(units: readonly CartLine[]) {
       const keys = new Set(accepted.value.map(checkoutUnitKey))
       return units
         .filter((unit) => keys.has(checkoutUnitKey(unit)))
-        .map((unit) => toItem(unit, channel.value))
+        .map((unit) => buildCheckoutItem(unit, channel.value))
     },
   }
 }

@@ -5,7 +5,7 @@ import { dealerTierTone, findDealerTier } from '@/components/dealer-card/dealer-
 import {
   buildArticleRow,
   buildVideoRow,
-  type MediaRowView,
+  type SearchMediaRow,
 } from '@/components/media-row/media-row-view'
 import {
   buildNewModelRow,
@@ -29,7 +29,7 @@ export interface SearchDealerRow {
   metaText: string
 }
 
-export type SearchRow = FeedCardRow | MediaRowView | SearchDealerRow
+export type SearchRow = FeedCardRow | SearchMediaRow | SearchDealerRow
 
 function usedCarRow(car: SearchUsedItem): FeedCardRow {
   const { provinceName = '', cityName = '' } = car.location ?? {}

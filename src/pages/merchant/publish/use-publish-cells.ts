@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
 import { translate } from '@/locale/locale'
@@ -15,7 +15,7 @@ export const publishCellId = (field: string) => `pub-cell-${field}`
 
 /** What the fields of a listing show, and what can be done in them. */
 export function usePublishCells(form: PublishForm) {
-  const { values, optionsOf, regionLevelKeys } = form
+  const { values, pick, optionsOf, regionLevelKeys } = form
   const problems = useFormProblems({
     'merchantPublish.errVin': 'vin',
     'merchantPublish.errVinFormat': 'vin',
@@ -24,16 +24,20 @@ export function usePublishCells(form: PublishForm) {
   /** The field whose date is being picked. */
   const dateField = ref<PublishFieldKey>()
 
+  // However it is filled, by its VIN too, a field is no longer what was found fault with.
+  watch(
+    values,
+    (now, before) => {
+      for (const field of Object.keys(now) as PublishFieldKey[])
+        if (now[field] !== before[field]) problems.onFieldChange(shownField(field))
+    },
+    { flush: 'sync' },
+  )
+
   function type(field: PublishFieldKey, text: string): void {
     form.type(field, text)
-    problems.onFieldChange(field)
     // What was read on the licence tells nothing about another VIN.
     if (field === 'vin') licenceDraft.value = { photo: licenceDraft.value.photo }
-  }
-
-  function pick(field: PublishFieldKey, code: string, text: string) {
-    problems.onFieldChange(shownField(field))
-    return form.pick(field, code, text)
   }
 
   const { region, brandModel } = usePublishCascades({

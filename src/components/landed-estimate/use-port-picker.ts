@@ -25,7 +25,7 @@ export function usePortPicker() {
     failure: countriesFailure,
     load: loadCountries,
   } = useListLoader({
-    fetchPage: fetchCountryOptions,
+    fetchPage: () => fetchCountryOptions(),
     toRows: toRegionOptions,
     keyOf: ({ value }) => value,
     reloadOn: [currentLocale],

@@ -15,7 +15,7 @@ export function useConfirmVehicleSheet(order: () => DealerOrderDetail) {
   /** The code of the port of departure. */
   const port = ref('')
   const ports = useListLoader({
-    fetchPage: fetchLogisticsOrigins,
+    fetchPage: () => fetchLogisticsOrigins(),
     toRows: (places) =>
       places.map(({ code, name, ancestors }) => ({
         value: code,

@@ -46,16 +46,22 @@ export function useBuyerOrderDetail(id: number) {
     return summarizeOrderDocs(docs).hasDocs ? '' : translate('buyerOrderDetail.docNone')
   })
 
-  /** What its state means for the buyer. Whether he has signed is known with the documents; the line has its room. */
+  /** Whether he has signed is known with the documents. */
+  const isUnsure = computed(
+    () => order.record.value?.status === ORDER_STATUS_PENDING_CONTRACT && documents.loading.value,
+  )
+
+  /** What its state means for the buyer. */
   const statusSubText = computed(() => {
     const shown = order.record.value
     if (!shown) return ''
-    const isUnsure = shown.status === ORDER_STATUS_PENDING_CONTRACT && documents.loading.value
-    return isUnsure ? '\u00a0' : translate(statusLineKey(shown, documents.record.value ?? []))
+    // The line has its room.
+    if (isUnsure.value) return '\u00a0'
+    return translate(statusLineKey(shown, documents.record.value ?? []))
   })
 
   const barActions = computed(() =>
-    order.record.value && !documents.loading.value
+    order.record.value && !isUnsure.value
       ? buildBuyerOrderBar(
           order.record.value,
           documents.record.value,

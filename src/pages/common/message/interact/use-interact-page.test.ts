@@ -63,17 +63,33 @@ test('an answer speaks to whom it was meant for, and stays when the list fails o
   await expect.poll(texts).toEqual(['No', 'Yes', 'Hello', '@Li Wei Thanks!'])
 })
 
-test('a comment that was taken back on another phone goes at the next answer', async () => {
-  const { thread, draft, send } = await open()
+/** What is written to or taken back is gone. */
+function letAllBeGone() {
   const answer = vi.mocked(request).getMockImplementation()!
   vi.mocked(request).mockImplementation(async (options) => {
-    if (options.url.includes('/user/comments') || options.method !== 'POST') return answer(options)
+    if (options.url.includes('/user/comments') || options.method === 'GET') return answer(options)
     return { status: 200, headers: {}, body: JSON.stringify({ code: 65, message: 'Gone' }) }
   })
+}
+
+test('a comment that was taken back on another phone goes at the next answer', async () => {
+  const { thread, draft, send } = await open()
+  letAllBeGone()
   listed = { ...comment(), id: 2 }
   draft.value = 'Thanks!'
   expect(await send()).toBe(false)
   await expect.poll(() => thread.record.value).toBeUndefined()
+})
+
+test('an answer that was taken back on another phone goes when it is taken back here', async () => {
+  const { draft, send, texts, thread, askWithdraw, withdrawal } = await open()
+  draft.value = 'Thanks!'
+  await send()
+  expect(texts()).toEqual(['No', 'Yes', 'Thanks!'])
+  letAllBeGone()
+  askWithdraw(thread.record.value!.replies[2]!)
+  await withdrawal.onOk('')
+  await expect.poll(texts).toEqual(['No', 'Yes'])
 })
 
 test('what was taken back stays away, also for whoever comes back in another language', async () => {

@@ -50,6 +50,15 @@ export function useInteractPage(id: number) {
     bumpCommentsChanged()
   }
 
+  /** For a failed call: the user may have taken back on another phone what it is about. */
+  function readAnewIfGone(failure: unknown): never {
+    if (isNotFoundError(failure)) {
+      commentCache.forget(id)
+      bumpCommentsChanged()
+    }
+    throw failure
+  }
+
   const draft = ref('')
   /** Whom the answer speaks to, "" for nobody. */
   const replyToName = ref('')
@@ -64,14 +73,7 @@ export function useInteractPage(id: number) {
       if (!text) return refuse('common.commentEmpty')
       if (!comment) return false
       const content = replyToName.value ? `@${replyToName.value} ${text}` : text
-      const { taken, reply } = await post(comment.vehicleId, id, content).catch((failure) => {
-        // The user may have taken the comment back on another phone.
-        if (isNotFoundError(failure)) {
-          commentCache.forget(id)
-          bumpCommentsChanged()
-        }
-        throw failure
-      })
+      const { taken, reply } = await post(comment.vehicleId, id, content).catch(readAnewIfGone)
 
       const unknown = { userName: '', userAvatar: '', createdAt: '' }
       added.push({ ...unknown, id: reply.id, userId: sessionUserId.value, content: taken })
@@ -87,7 +89,10 @@ export function useInteractPage(id: number) {
   const { ask: askWithdraw, dialog: withdrawal } = useQuestion(async (reply: CommentReply) => {
     const comment = thread.record.value
     if (!comment) return
-    await deleteVehicleComment(comment.vehicleId, reply.id)
+    await deleteVehicleComment(comment.vehicleId, reply.id).catch((failure) => {
+      if (isNotFoundError(failure)) withdrawn.add(reply.id)
+      return readAnewIfGone(failure)
+    })
     withdrawn.add(reply.id)
     showOwnChanges()
     showToast(translate('buyerMessageInteract.withdrawn'))

@@ -1,6 +1,8 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import type { CardPickRow } from '@/components/card-pick/card-pick-page'
 import type { CallKind } from '@/composables/call/call-signal'
+import { useCall } from '@/composables/call/use-call'
+import { hideKeyboard } from '@/platform/keyboard'
 import { useLayer } from '@/platform/pages/use-layer'
 import { chatToolItems } from './chat-tools'
 import { useChatCardPick } from './use-chat-card-pick'
@@ -18,11 +20,19 @@ export function useChatComposer(
 ) {
   const { role, resolveRole, pick, openPick, onPick } = useChatCardPick(conversationId, sendCard)
   const input = useChatInput({ sendText, sendToolMedia, openPick, startCall })
+  const layout = useChatPanelLayout(input.panelKind)
   useLayer({ isOpen: () => input.panelKind.value !== PANEL_NONE, back: input.closePanel })
+
+  // Whoever has talked finds the messages, with the call's record below them.
+  watch(useCall().inCall, (inCall) => {
+    if (!inCall) return
+    input.closePanel()
+    if (layout.inputFocused.value) hideKeyboard()
+  })
 
   return reactive({
     ...input,
-    ...useChatPanelLayout(input.panelKind),
+    ...layout,
     toolItems: computed(() => chatToolItems(role.value)),
     resolveRole,
     pick,

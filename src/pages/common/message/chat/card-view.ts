@@ -1,4 +1,4 @@
-import { ORDER_ROLE_BUYER, ORDER_ROLE_MERCHANT } from '@/api/order-status'
+import type { OrderRole } from '@/api/order-status'
 import { buildOrderStatusView, type OrderTone } from '@/components/order-card/order-status-view'
 import {
   CARD_LABEL_KEYS,
@@ -10,7 +10,6 @@ import {
 } from '@/composables/chat/chat-card'
 import { currentLocale, translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
-import { isDealerAccount } from '@/stores/session'
 import { formatMoney } from '@/utils/money-format'
 import { formatMileage } from '@/utils/number-format'
 import { joinNonEmpty } from '@/utils/text'
@@ -75,10 +74,12 @@ function signMarksOf(card: CardSnapshot, brief: SignBrief): SignMark[] {
   })
 }
 
-/** @param brief how the contracts stand now; without it, how they stood when the card was sent */
-export function toCardView(card: CardSnapshot, brief: SignBrief = card): CardView {
+/**
+ * @param role the side of the orders that the viewer is on
+ * @param brief how the contracts stand now; without it, how they stood when the card was sent
+ */
+export function toCardView(card: CardSnapshot, role: OrderRole, brief: SignBrief = card): CardView {
   const isDoc = card.kind === MSG_TYPE_ORDER_CARD || card.kind === MSG_TYPE_CONTRACT_CARD
-  const role = isDealerAccount.value ? ORDER_ROLE_MERCHANT : ORDER_ROLE_BUYER
   const status =
     isDoc && card.status ? buildOrderStatusView(card.status, role, card.orderType) : undefined
   const subLines = {

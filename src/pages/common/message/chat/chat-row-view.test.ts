@@ -11,6 +11,7 @@ import { message } from './testing'
 const context: ChatRowContext = {
   self: { name: 'Me', avatar: 'me.jpg' },
   peer: { name: 'Peer' },
+  orderRole: 'buyer',
   signBriefs: new Map(),
   sendStates: new Map(),
 }
@@ -128,9 +129,11 @@ test('cards tell what they are of', () => {
     isDoc: true,
     no: 'VM1',
     amount: '$900',
-    statusText: expect.stringMatching(/./),
+    statusText: 'Awaiting delivery',
     signs: [],
   })
+  const sold = cardOf('order_card', { orderId: 5 }, order, { orderRole: 'merchant' })
+  expect(sold?.statusText).toBe('Shipped')
 })
 
 test('a contract shows who has signed it by now, not when it was sent', () => {

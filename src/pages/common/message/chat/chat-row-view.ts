@@ -1,3 +1,4 @@
+import type { OrderRole } from '@/api/order-status'
 import { callSummaryText, CALL_KIND_VIDEO } from '@/composables/call/call-signal'
 import type { ChatKind, ChatMessage } from '@/composables/chat/chat-message'
 import { translate, type MessageKey } from '@/locale/locale'
@@ -35,6 +36,8 @@ export interface ChatRowContext {
   /** Name and picture of the viewer and of the other one. */
   self: { name: string; avatar: string }
   peer: { name: string }
+  /** The side that the viewer is on in the orders of the two. */
+  orderRole: OrderRole
   /** How the contracts of orders stand now, by the order's id. */
   signBriefs: ReadonlyMap<number, SignBrief>
   sendStates: ReadonlyMap<number, PendingMessage['state']>
@@ -53,7 +56,7 @@ const MEDIA_TYPE_META: Partial<Record<ChatKind, { icon: string; labelKey: Messag
   file: { icon: 'file', labelKey: '' },
 }
 
-function bodyOf(message: ChatMessage, signBriefs: ChatRowContext['signBriefs']): Body {
+function bodyOf(message: ChatMessage, { orderRole, signBriefs }: ChatRowContext): Body {
   const { kind, text, call, card, isRecalled, mediaUrl, fileName } = message
   if (isRecalled) return { kind: 'text', text: translate('commonMessageChat.recalled') }
   if (call) {
@@ -62,7 +65,7 @@ function bodyOf(message: ChatMessage, signBriefs: ChatRowContext['signBriefs']):
   }
   if (kind === 'card') {
     if (!card) return { kind: 'text', text }
-    return { kind, text: card.title, card: toCardView(card, signBriefs.get(card.refId)) }
+    return { kind, text: card.title, card: toCardView(card, orderRole, signBriefs.get(card.refId)) }
   }
   const meta = MEDIA_TYPE_META[kind]
   if (!meta) return { kind, text }
@@ -73,9 +76,10 @@ function bodyOf(message: ChatMessage, signBriefs: ChatRowContext['signBriefs']):
 
 function toRowView(
   message: ChatMessage,
-  { self, peer, signBriefs, sendStates, readOnly }: ChatRowContext,
+  context: ChatRowContext,
   timeDivider: string,
 ): ChatRowView {
+  const { self, peer, sendStates, readOnly } = context
   const { id, imMsgKey, out, senderName, avatar, isRecalled, mediaUrl, fileName } = message
   return {
     id,
@@ -87,7 +91,7 @@ function toRowView(
     icon: '',
     mediaUrl: isRecalled ? '' : mediaUrl,
     fileName,
-    ...bodyOf(message, signBriefs),
+    ...bodyOf(message, context),
     ai: out ? undefined : parseAiHint(message.aiHint, !readOnly),
     isRecalled,
     sendState: sendStates.get(id) ?? '',

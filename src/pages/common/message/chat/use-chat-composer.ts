@@ -33,6 +33,7 @@ export function useChatComposer(
   return reactive({
     ...input,
     ...layout,
+    role,
     toolItems: computed(() => chatToolItems(role.value)),
     resolveRole,
     pick,

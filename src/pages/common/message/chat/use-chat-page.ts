@@ -1,4 +1,5 @@
 import { computed, watch } from 'vue'
+import { ORDER_ROLE_BUYER, ORDER_ROLE_MERCHANT } from '@/api/order-status'
 import { useChatCalls } from '@/composables/call/use-chat-calls'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
@@ -6,9 +7,16 @@ import { clearChatNotifications, setChatPageShowing } from '@/composables/push/p
 import { currentLocale, translate } from '@/locale/locale'
 import { onPageLoad } from '@/platform/pages/page-hooks'
 import { useInSight } from '@/platform/pages/use-in-sight'
-import { isGuest, sessionAvatar, sessionNickname, sessionUserId } from '@/stores/session'
+import {
+  isDealerAccount,
+  isGuest,
+  sessionAvatar,
+  sessionNickname,
+  sessionUserId,
+} from '@/stores/session'
 import { cleanPeerName } from '@/utils/peer-name'
 import { buildChatRowViews } from './chat-row-view'
+import { CHAT_ROLE_BUYER } from './chat-tools'
 import { useChatComposer } from './use-chat-composer'
 import { useChatHistory } from './use-chat-history'
 import { useChatMenu } from './use-chat-menu'
@@ -120,6 +128,12 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   const ownAvatar = computed(
     () => source.value.findLast(({ out, avatar }) => out && avatar)?.avatar || sessionAvatar.value,
   )
+  // Merchants also buy from each other.
+  const orderRole = computed(() =>
+    isDealerAccount.value && composer.role !== CHAT_ROLE_BUYER
+      ? ORDER_ROLE_MERCHANT
+      : ORDER_ROLE_BUYER,
+  )
   const messages = computed(() =>
     buildChatRowViews([...source.value, ...sending.pendingRows.value], {
       self: {
@@ -127,6 +141,7 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
         avatar: ownAvatar.value,
       },
       peer: { name: peerName },
+      orderRole: orderRole.value,
       signBriefs: signBriefs.value,
       sendStates: sending.sendStates.value,
       readOnly,

@@ -8,6 +8,8 @@ const SHOWN_REPLIES = 2
 
 export interface CommentRow {
   id: number
+  /** The comment that it answers, 0 for none. */
+  parentId: number
   /** 0 for a comment on the post, 1 for an answer to it, 2 for all below. */
   depth: number
   authorName: string
@@ -31,24 +33,29 @@ export type CommentListRow =
 export function buildCommentThread(
   comment: PostComment,
   level = 0,
-  parentName = '',
+  parent?: CommentRow,
 ): CommentThread {
   const { id, author, createdAt, canDelete } = comment
-  const authorName = author?.nickname ?? ''
   const row: CommentRow = {
     id,
+    parentId: parent?.id ?? 0,
     depth: Math.min(level, MOST_DEPTH),
-    authorName,
+    authorName: author?.nickname ?? '',
     avatar: author?.avatar ?? '',
-    replyToName: level >= MOST_DEPTH ? parentName : '',
+    replyToName: level >= MOST_DEPTH ? (parent?.authorName ?? '') : '',
     createdAt,
     blocks: resolveContentBlocks(comment.content),
     canDelete,
   }
-  const replies = comment.replies.flatMap((reply) =>
-    buildCommentThread(reply, level + 1, authorName),
-  )
+  const replies = comment.replies.flatMap((reply) => buildCommentThread(reply, level + 1, row))
   return [row, ...replies]
+}
+
+/** Whether a comment is the upper one or stands somewhere below it: then it is taken back with that. */
+export function isTakenWith(comments: readonly CommentRow[], id: number, upperId: number): boolean {
+  if (id === upperId) return true
+  const parentId = comments.find((comment) => comment.id === id)?.parentId
+  return !!parentId && isTakenWith(comments, parentId, upperId)
 }
 
 const commentRows = (comments: readonly CommentRow[]): CommentListRow[] =>

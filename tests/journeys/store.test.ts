@@ -131,6 +131,17 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
   await save(dealer)
   expect((await stored())?.companyAddress).toBe('Road 5')
 
+  // A colleague takes one away, which does not come back with the photo of the door.
+  const { storefrontImages } = (await stored())!
+  await app.signIn(NEWCOMER)('PUT /user/dealer/shop', {
+    storefrontImages: storefrontImages.slice(1),
+  })
+  await turnTo(dealer, 'Storefront media')
+  await pickFiles(button(dealer, 'Storefront photo'), 'docs/car.png')
+  await save(dealer)
+  expect((await stored())?.storefrontImages).toHaveLength(8)
+  await turnTo(dealer, 'Store info')
+
   // The region comes later: the street is still there.
   await button(dealer, 'Company address: Select country').click()
   await dealer.getByRole('button', { name: 'Country Select country' }).click()

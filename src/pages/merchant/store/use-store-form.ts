@@ -37,11 +37,11 @@ export function useStoreForm() {
     },
     { reloadOn: [currentLocale] },
   )
-  watch(
-    loader.record,
-    (stored) => stored && takeStored(readStoreValues(stored.shop, stored.region)),
-    { flush: 'sync' },
-  )
+  const storedValues = () => {
+    const { shop, region } = loader.record.value!
+    return readStoreValues(shop, region)
+  }
+  watch(loader.record, (stored) => stored && takeStored(storedValues()), { flush: 'sync' })
   useFormOwner(loader.load)
 
   const images = useStoreImages(values)
@@ -75,8 +75,11 @@ export function useStoreForm() {
         section.value = figure === 'latitude' || figure === 'longitude' ? 'hours' : 'all'
         return problems.refuse('common.errFigure', figure)
       }
-      const [fields, typed] = [changed.value, { ...values }]
-      const saved = { ...typed, ...(await images.uploadStoreImages(fields)) }
+      const fields = changed.value
+      const edits = Object.fromEntries(fields.map((field) => [field, values[field]]))
+      // What is sent together with a change may have been changed by a colleague since.
+      if (!(await loader.reload())) return false
+      const saved = { ...storedValues(), ...edits, ...(await images.uploadStoreImages(fields)) }
       await updateDealerShop(buildShopUpdate(saved, fields))
       markSaved(saved)
       showToast(translate('merchantStore.saved'))

@@ -79,6 +79,11 @@ test('a post that was not read cannot be saved, and "Retry" reads it', async () 
   expect([editor.source.failed.value, await editor.submit()]).toEqual([true, false])
   expect(updateForumPost).not.toHaveBeenCalled()
 
+  // It may have gone meanwhile.
+  vi.mocked(fetchForumPost).mockResolvedValueOnce(null)
+  await editor.source.load()
+  expect(editor.source.record.value).toBeUndefined()
+
   await editor.source.load()
   editor.title.value += ' tyres'
   // Another language brings other names, and leaves alone what was written.

@@ -50,6 +50,7 @@ export function usePostEditor(id: number) {
         fetchForumTags(),
         id > 0 ? fetchForumPost(id) : undefined,
       ])
+      if (id > 0 && !post) return
       return { categories: categories.list, tags: tags.list, post }
     },
     { reloadOn: [currentLocale] },

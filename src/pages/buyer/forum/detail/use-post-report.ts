@@ -52,6 +52,7 @@ export function usePostReport(post: () => { id: number; title: string }) {
       REPORT_REASONS.map(({ code, labelKey }) => ({ value: code, label: translate(labelKey) })),
     ),
     description,
+    canSubmit: computed(() => description.value !== ''),
     'onUpdate:description': (text: string) => void (description.value = text),
     onPickReason: (code: string) =>
       void (reason.value = REPORT_REASONS.find((known) => known.code === code) ?? reason.value),

@@ -10,7 +10,7 @@ const read = (html: string) =>
 test.each([
   [
     'paragraphs, a heading and a line break',
-    '<p>Hello&nbsp;&nbsp;world</p><h2>Title</h2><p>a<br>b</p>',
+    '<p>Hello&nbsp;&nbsp;world</p><h2>Title</h2><p>a <br>b</p>',
     ['Hello  world', '# Title', 'a\nb'],
   ],
   ['a heading that is partly bold', '<h3>What <b>it</b> costs</h3>', ['# What it costs']],

@@ -65,7 +65,8 @@ export function htmlToArticleBlocks(html: string): ArticleBlock[] {
   function readTag(tag: string) {
     const name = htmlTagName(tag)
     if (name === 'br') {
-      append('\n')
+      text += '\n'
+      hasSpaceBefore = false
     } else if (name === 'img') {
       flush('text')
       const url = htmlAttrValue(tag, 'src')

@@ -7,6 +7,7 @@ import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
+import { partiesOf } from './people'
 import { findUser } from './users'
 
 export const blocksSchema = `
@@ -20,14 +21,19 @@ export const hasBlocked = ({ db }: Backend, userId: number, targetUserId: number
     targetUserId,
   }) !== undefined
 
+/** Under the names that their chats have. */
 export function blockedUsers(call: Call<User>, query: PageQuery): ListResult<BlacklistEntry> {
-  const { total, list } = selectPage<Omit<BlacklistEntry, 'conversationId'>>(
+  const { total, list } = selectPage<Pick<BlacklistEntry, 'userId' | 'createdAt'>>(
     call,
-    `select users.id as userId, users.nickname, users.avatar, blocks.createdAt
-     from blocks join users on users.id = blocks.targetUserId
-     where blocks.userId = :userId order by blocks.createdAt desc, users.id`,
+    `select targetUserId as userId, createdAt from blocks
+     where userId = :userId order by createdAt desc, targetUserId`,
     { userId: call.user.id },
     query,
+  )
+  const parties = partiesOf(
+    call,
+    call.lang,
+    list.map(({ userId }) => userId),
   )
   const address = pictureAddress(call)
   const conversationWith = (userId: number) =>
@@ -36,11 +42,15 @@ export function blockedUsers(call: Call<User>, query: PageQuery): ListResult<Bla
       .find(Boolean) ?? 0
   return {
     total,
-    list: list.map((entry) => ({
-      ...entry,
-      avatar: address(entry.avatar),
-      conversationId: conversationWith(entry.userId),
-    })),
+    list: list.map((entry) => {
+      const { name: nickname = '', avatar = '' } = parties.get(entry.userId) ?? {}
+      return {
+        ...entry,
+        nickname,
+        avatar: address(avatar),
+        conversationId: conversationWith(entry.userId),
+      }
+    }),
   }
 }
 

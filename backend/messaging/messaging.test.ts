@@ -113,6 +113,16 @@ test('who is blocked cannot write or call, until the block is lifted', async () 
   await say(buyer, 'Thanks')
 })
 
+test('a shop whose owner was blocked is found among the blocked by the name that the chat has', async () => {
+  const world = await startWorld()
+  const { buyer, say } = await startTalk(world)
+  await say(buyer, 'Hello')
+  const [talk] = (await buyer('GET /user/conversations')).list
+  await buyer('POST /common/im/blacklist', { targetUserId: talk!.dealerUserId })
+  const [blocked] = (await buyer('GET /common/im/blacklist')).list
+  expect(blocked).toMatchObject({ nickname: talk!.otherUserName, avatar: talk!.otherUserAvatar })
+})
+
 test('a deleted conversation is gone for one side, and returns with what is new', async () => {
   const world = await startWorld()
   const { id, buyer, dealer, say, history } = await startTalk(world)

@@ -1,5 +1,6 @@
 import { beforeAll, expect, test } from 'vitest'
 import { setLocale } from '@/locale/locale'
+import { NO_BREAK_SPACE } from '@/utils/number-format'
 import { buildBaseRows, buildScaleRows, countryNamesOf } from './dealer-archive-facts'
 
 beforeAll(() => setLocale('en'))
@@ -9,8 +10,8 @@ test('only what is known is told', () => {
   const countries = [country('BY', ''), country('RU', 'Russia'), country('RU', 'Another')]
   expect(countryNamesOf(['KZ', 'RU', 'BY'], countries)).toEqual(['Russia'])
 
-  expect(buildBaseRows({ scopeTags: [], tradeModes: ['made_to_order', 'stock'] })).toEqual([
-    { label: 'Trade modes', value: 'Made to order · In stock' },
+  expect(buildBaseRows({ scopeTags: [], tradeModes: ['stock', 'consignment'] })).toEqual([
+    { label: 'Trade modes', value: `In${NO_BREAK_SPACE}stock${NO_BREAK_SPACE}· Sourcing` },
   ])
   expect(buildScaleRows({ scale: { yearlyVolume: 720, showroomArea: 0, employees: 22 } })).toEqual([
     { label: 'staff', value: '22' },

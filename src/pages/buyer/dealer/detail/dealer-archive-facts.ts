@@ -1,10 +1,9 @@
 import type { Dealer } from '@/api/dealers'
 import type { CountryOption } from '@/api/dictionaries'
 import type { SpecRow } from '@/components/spec-table/spec-groups'
-import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
 import { DEALER_SCOPES, DEALER_TRADE_MODES, dealerWords } from '@/composables/texts/dealer-words'
 import { translate } from '@/locale/locale'
-import { joinNonEmpty } from '@/utils/text'
+import { joinWithDots } from '@/utils/text'
 
 // What a shop's profile tells, in the user's language.
 
@@ -20,7 +19,7 @@ export const buildBaseRows = ({
     },
   ]
     .filter(({ value }) => value.length > 0)
-    .map(({ label, value }) => ({ label, value: joinNonEmpty(value, META_SEPARATOR) }))
+    .map(({ label, value }) => ({ label, value: joinWithDots(value) }))
 
 /** The names of the countries that are known, in the order of the codes. */
 export const countryNamesOf = (

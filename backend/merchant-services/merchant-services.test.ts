@@ -38,6 +38,11 @@ test('a service is on sale as soon as it is saved, until it is taken off', async
   expect([offSale.total, offSale.list[0]!.id]).toEqual([1, id])
 
   const stranger = signIn('13800000002')
+  // Its own people still see it as buyers did.
+  const whoSeesIt = [dealer, stranger, guest].map(
+    async (caller) => (await caller('GET /common/v2/service-products/:id', { id })).item?.id,
+  )
+  expect(await Promise.all(whoSeesIt)).toEqual([id, undefined, undefined])
   await expect(
     stranger('DELETE /user/dealer/v2/service-products/:id', { id }),
   ).rejects.toMatchObject({ code: 65 })

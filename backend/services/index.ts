@@ -61,12 +61,11 @@ function sample(backend: Backend): void {
 
 type ServiceRow = Omit<PublicServiceProduct, 'images'> & { images: string }
 
-/** Products on sale at certified dealers; takes :lang. */
+/** Products of certified dealers; takes :lang. */
 const selectServices = `
   select serviceProducts.id, dealerId, categoryId, title ->> :lang as title, description ->> :lang as description, price,
     externalUrl, coverImage, images
-  from serviceProducts join dealers on dealers.id = dealerId and dealers.auditStatus = 1
-  where status = 1`
+  from serviceProducts join dealers on dealers.id = dealerId and dealers.auditStatus = 1`
 
 function publicProduct(call: Call, row: ServiceRow): PublicServiceProduct {
   const address = pictureAddress(call)
@@ -80,16 +79,18 @@ export const services: Domain = {
   sample,
   routes: [
     route('GET /common/v2/service-products/:id', anyone, (call) => {
-      const row = call.db.one<ServiceRow>(`${selectServices} and serviceProducts.id = :id`, {
-        ...call.params,
-        lang: call.lang,
-      })
+      // Its own shop looks at it as buyers will, also before it is on sale.
+      const row = call.db.one<ServiceRow>(
+        `${selectServices} where serviceProducts.id = :id and (status = 1 or dealerId = :ownDealerId)`,
+        { ...call.params, lang: call.lang, ownDealerId: call.user?.dealerId ?? 0 },
+      )
       return { item: row && publicProduct(call, row) }
     }),
     route('GET /common/v2/dealers/:id/service-products', anyone, (call) => ({
       list: call.db
         .all<ServiceRow>(
-          `${selectServices} and dealerId = :id order by sortOrder, serviceProducts.id`,
+          `${selectServices} where status = 1 and dealerId = :id
+           order by sortOrder, serviceProducts.id`,
           {
             ...call.params,
             lang: call.lang,

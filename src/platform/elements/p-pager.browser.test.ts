@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { h, ref, type Ref } from 'vue'
 import type { PagerEvent } from './element-events'
 import PPager from './p-pager.vue'
@@ -127,7 +128,7 @@ test('without motion a ring shows the page before the first one, too', async () 
   }
 })
 
-test('the autoplay stands still while the focus is in it', async () => {
+test('the autoplay stands still while a key has the focus in it, not after a tap', async () => {
   const { draw, events } = pager('pager', { autoplay: true, interval: 100, duration: 0 })
   const changes = () => events.filter((event) => event.startsWith('change')).length
   show(draw)
@@ -140,6 +141,12 @@ test('the autoplay stands still while the focus is in it', async () => {
   expect([changes(), document.activeElement]).toEqual([before, page])
   page.blur()
   await expect.poll(changes).toBeGreaterThan(before)
+
+  for (const section of document.querySelectorAll<HTMLElement>('#pager section'))
+    section.tabIndex = -1
+  await userEvent.click(document.querySelector('#pager')!)
+  const then = changes()
+  await expect.poll(changes).toBeGreaterThan(then)
 })
 
 test('of nested pagers the innermost that can move takes the finger', async () => {

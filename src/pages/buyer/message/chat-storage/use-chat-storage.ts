@@ -26,9 +26,9 @@ export function useChatStorage() {
     reloadOn: [currentLocale],
   })
 
-  const newestFirst = ref(true)
+  const sortDesc = ref(true)
   const rows = computed(() =>
-    list.rows.value.toSorted((a, b) => (newestFirst.value ? -1 : 1) * (lastMs(a) - lastMs(b))),
+    list.rows.value.toSorted((a, b) => (sortDesc.value ? -1 : 1) * (lastMs(a) - lastMs(b))),
   )
   const selection = useSelection(() => rows.value.map(({ id }) => id))
 
@@ -55,7 +55,7 @@ export function useChatStorage() {
 
   return {
     list: { ...list, rows },
-    newestFirst,
+    sortDesc,
     ...selection,
     askRemoveOne: (id: number) => ask({ ids: [id], isBatch: false }),
     askRemoveSelected: () => ask({ ids: selection.selected.value, isBatch: true }),

@@ -31,8 +31,13 @@ export interface ChatMessage {
   hidden: boolean
 }
 
-/** The name and the picture of whoever has written, by their user id. */
-export type SenderProfiles = ReadonlyMap<number, { name: string; avatar: string }>
+interface SenderProfile {
+  name: string
+  avatar: string
+}
+
+/** Of whoever has written, by their user id. */
+export type SenderProfiles = ReadonlyMap<number, SenderProfile>
 
 const MEDIA_KINDS: readonly string[] = ['image', 'video', 'file', 'audio'] satisfies ChatKind[]
 
@@ -48,7 +53,7 @@ function senderOf(
   out: boolean,
   call: CallSignal | undefined,
   senders: SenderProfiles,
-) {
+): SenderProfile {
   if (!call) return { name, avatar }
   if (out) return { name: sessionNickname.value, avatar: '' }
   return senders.get(call.fromUserId) ?? { name, avatar }

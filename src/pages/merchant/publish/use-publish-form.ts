@@ -126,8 +126,9 @@ export function usePublishForm(id: number) {
       })),
     ),
     toggleChip({ key, limit }: PublishChipGroup, code: string): void {
-      const codes = toggleCode(codesOf[key].value, code)
-      if (limit > 0 && codes.length > limit)
+      const picked = codesOf[key].value
+      const codes = toggleCode(picked, code)
+      if (limit > 0 && codes.length > Math.max(limit, picked.length))
         showToast(translate('merchantPublish.tagLimitReached', [limit]))
       else codesOf[key].value = codes
     },

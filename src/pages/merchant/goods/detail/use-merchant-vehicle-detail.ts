@@ -17,7 +17,10 @@ import { pageUrl } from '@/utils/page-url'
 
 /** A car of the merchant's own, and what can be done with it. */
 export function useMerchantVehicleDetail(id: number) {
-  const detail = useRecordLoader(() => fetchDealerVehicle(id), { reloadOn: [currentLocale] })
+  const detail = useRecordLoader(() => fetchDealerVehicle(id), {
+    needs: 'user',
+    reloadOn: [currentLocale],
+  })
   const isOnSale = computed(() => detail.record.value?.status === 1)
   const leavePage = useLeavePage()
 

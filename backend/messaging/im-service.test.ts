@@ -120,16 +120,13 @@ test('a file goes to the service first, and its message names it', async () => {
   await world.server.ready()
   const [mine, theirs] = [await connect(world, buyer), await connect(world, dealer)]
   await Promise.all([mine.next('loggedIn'), theirs.next('loggedIn')])
-  // Only what the sender has brought gets an address, which is one of ours.
-  const { pathname } = new URL(fileUrl)
-  for (const [sender, address, shown] of [
-    [mine, fileUrl, expect.stringContaining(pathname)],
-    [mine, 'https://elsewhere.example/pixel.png', ''],
-    [theirs, fileUrl, ''],
-  ] as const) {
-    const reader = sender === mine ? theirs : mine
-    sender.send({ type: 'send', id: 1, toUserId: reader.userId, msgType: 'file', fileUrl: address })
-    expect(await reader.next('message')).toMatchObject({ cdnUrl: shown })
+  // Whatever is sent becomes an address of ours.
+  for (const [address, path] of [
+    [fileUrl, new URL(fileUrl).pathname],
+    ['https://elsewhere.example/pixel.png', '/files/https://elsewhere.example/pixel.png'],
+  ]) {
+    mine.send({ type: 'send', id: 1, toUserId: theirs.userId, msgType: 'file', fileUrl: address })
+    expect((await theirs.next('message')).cdnUrl).toContain(path)
   }
   const sent = { ...file, fileUrl, imMsgKey: 'key', imMsgTime: 1, conversationId: id }
   await buyer('POST /common/im/message/sent', sent)
@@ -146,7 +143,6 @@ test('a chat shows no card that its sender has drawn, and loads files from where
   const theirs = await connect(world, dealer, undefined, 'velmor.example')
   const mine = await connect(world, buyer, undefined, 'elsewhere.example')
   await Promise.all([mine.next('loggedIn'), theirs.next('loggedIn')])
-  world.backend.db.insert('files', { key: 'photo.jpg', ownerId: Number(mine.userId) })
   const sent = { type: 'send', id: 1, toUserId: theirs.userId, fileUrl: 'photo.jpg' }
   const paid = JSON.stringify({ orderId: 17, snapshot: { title: 'Zeekr 001', status: 'PAID' } })
   for (const [message, shown] of [

@@ -14,7 +14,7 @@ import { onFrame, type OpenSocket } from '../core/sockets'
 import { sameInAll } from '../core/texts'
 import { readUpload } from '../core/uploads'
 import { fileAddress, fileKey } from '../files/keys'
-import { findFile, saveFile } from '../files/store'
+import { saveFile } from '../files/store'
 import { APP_ID } from '../push'
 import { pushTo } from '../push/deliver'
 import { readCallSignal } from './call-signals'
@@ -80,10 +80,7 @@ function deliver(
   const msgTime = Math.floor(backend.clock.now() / 1000)
   sent.set(msgKey, { msgKey, msgTime })
   if (sent.size > REMEMBERED) sent.delete(sent.keys().next().value!)
-  const file = findFile(backend, fileKey(text(message.fileUrl)))
-  // Always an address of ours, since a phone that gets the message calls no other server, and of a file that the sender
-  // has brought: the address opens it.
-  const key = file?.ownerId === fromUserId ? file.key : ''
+  const key = fileKey(text(message.fileUrl))
   backend.imSockets.sendEach(toUserId, (socket) => ({
     type: 'message',
     msgKey,
@@ -91,6 +88,7 @@ function deliver(
     fromUserId: String(fromUserId),
     peerUserId: String(fromUserId),
     ...asShown(message),
+    // Always an address of ours: a phone that gets the message calls no other server.
     cdnUrl: fileAddress(backend, origins.get(socket)!, key),
     fileName: text(message.fileName),
     fileSize: Number(message.fileSize) || 0,

@@ -4,6 +4,7 @@ import { currentLocale, type Locale } from './locale'
 const NAMES = {
   attach: { zh: '添加', en: 'Attach', ru: 'Прикрепить' },
   carAge: { zh: '车龄', en: 'Age of the car', ru: 'Возраст автомобиля' },
+  clear: { zh: '清除', en: 'Clear', ru: 'Очистить' },
   decrease: { zh: '减少一件', en: 'One fewer', ru: 'Убавить' },
   emoji: { zh: '表情', en: 'Emoji', ru: 'Эмодзи' },
   importer: { zh: '进口方', en: 'Importer', ru: 'Импортёр' },

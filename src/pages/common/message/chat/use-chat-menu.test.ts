@@ -32,6 +32,7 @@ test.each<[string, Partial<ChatMessage>, string[]]>([
   ["the other one's text", { ...OWN, out: false }, ['copy', 'delete']],
   ['a recalled message', { ...OWN, isRecalled: true }, []],
   ['a message that the backend does not have yet', { ...OWN, out: false, id: -3 }, ['copy']],
+  ['a message that was not sent', { ...OWN, createdAt: '', id: -3 }, ['copy', 'delete']],
 ])('%s offers its menu', (_name, fields, keys) => {
   expect(openMenu(fields).keys).toEqual(keys)
 })
@@ -54,4 +55,12 @@ test('what the backend refuses changes nothing', async () => {
   expect(recallMessage).toHaveBeenCalledWith(7)
   expect(recalling.refresh).toHaveBeenCalledOnce()
   vi.unstubAllGlobals()
+})
+
+test('what was not sent can be given up without the backend, which does not know of it', async () => {
+  vi.mocked(deleteMessage).mockClear()
+  const { onMenuAction, dropRow } = openMenu({ ...OWN, createdAt: '', id: -3 })
+  await onMenuAction('delete')
+  expect(dropRow).toHaveBeenCalledWith(-3)
+  expect(deleteMessage).not.toHaveBeenCalled()
 })

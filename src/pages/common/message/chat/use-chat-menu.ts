@@ -49,13 +49,14 @@ function isRecallable({ out, createdAt }: ChatMessage): boolean {
 /** What can be done with a message, from its long press on. */
 function menuActionsOf(message: ChatMessage | undefined, readOnly: boolean): ChatMenuAction[] {
   if (!message || message.isRecalled) return []
-  const { kind, text, call, id } = message
+  const { kind, text, call, id, out } = message
   // The backend changes only what it has, and only for the two who talk.
   const isOwn = !readOnly && id > 0
+  const isUnsent = out && id < 0
   return [
     ...(kind === 'text' && text && !call ? [COPY] : []),
     ...(isOwn && isRecallable(message) ? [RECALL] : []),
-    ...(isOwn ? [DELETE] : []),
+    ...(isOwn || isUnsent ? [DELETE] : []),
   ]
 }
 
@@ -88,7 +89,7 @@ export function useChatMenu({ readOnly, rowById, dropRow, refresh }: ChatMenuOpt
         await refresh()
       }
       if (key === MENU_DELETE) {
-        await deleteMessage(message.id)
+        if (message.id > 0) await deleteMessage(message.id)
         dropRow(message.id)
       }
       // The message centre quotes the last message.

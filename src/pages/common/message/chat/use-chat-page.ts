@@ -65,8 +65,8 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   const composer = useChatComposer(conversationId, sending, startCall)
   const menu = useChatMenu({
     readOnly,
-    rowById: history.rowById,
-    dropRow: history.dropRow,
+    rowById: (id) => history.rowById(id) ?? sending.failedRowById(id),
+    dropRow: (id) => (id > 0 ? history : sending).dropRow(id),
     refresh: refreshNew,
   })
   const taps = useMessageTap({

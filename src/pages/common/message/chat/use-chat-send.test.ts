@@ -113,6 +113,17 @@ test('a message that has failed is the same one when it is tried again', async (
   expect(others).toEqual([first])
 })
 
+test('a message that has failed can be given up, and no other one', async () => {
+  const { sendText, failedRowById, dropRow, rows, lastId } = openChat()
+  vi.mocked(sendThroughIm).mockRejectedValueOnce(new Error('no answer'))
+  await sendText('Hello')
+  expect(failedRowById(lastId())).toMatchObject({ text: 'Hello' })
+  dropRow(lastId())
+  expect(rows()).toEqual([])
+  await sendText('Hi')
+  expect(failedRowById(lastId())).toBeUndefined()
+})
+
 test('what the other one has already is only reported again', async () => {
   const { sendText, retryRow, rows, lastId } = openChat()
   vi.mocked(reportSentMessage).mockRejectedValueOnce(new Error('offline'))

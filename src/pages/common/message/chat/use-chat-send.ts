@@ -200,6 +200,12 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
     return sendPending(message)
   }
 
+  /** A message that has failed, which can be given up as well. */
+  function failedRowById(id: number): ChatMessage | undefined {
+    const failed = messages.value.find(({ tempId, state }) => tempId === id && state === 'failed')
+    return failed && toChatMessage(failed)
+  }
+
   watch(
     history,
     (rows) => {
@@ -216,5 +222,7 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
     sendCard,
     sendToolMedia,
     retryRow,
+    failedRowById,
+    dropRow: (id: number) => drop(({ tempId }) => tempId === id),
   }
 }

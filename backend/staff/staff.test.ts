@@ -86,8 +86,15 @@ test('who still buys something stays until that is finished', async () => {
 
 test('the shop’s own account sees how its people answer', async () => {
   const { signIn } = await startWorld()
-  const { rows } = await signIn(MAIN)('GET /user/dealer/shop/stats')
-  expect(rows.map(({ role }) => role)).toEqual(['main', 'sub', 'sub'])
+  const dealer = signIn(MAIN)
+  const { id, permissions } = (await dealer('GET /user/dealer/sub-accounts')).list[0]!
+  await dealer('PUT /user/dealer/sub-accounts/:id', { id }, { permissions, status: 0 })
+  const { rows } = await dealer('GET /user/dealer/shop/stats')
+  expect(rows.map(({ role, status }) => [role, status])).toEqual([
+    ['main', 1],
+    ['sub', 0],
+    ['sub', 1],
+  ])
   const [main] = rows
   expect(main!.activeConversations30).toBeGreaterThan(0)
   expect(main!.activeConversations30).toBeGreaterThanOrEqual(main!.activeConversations7)

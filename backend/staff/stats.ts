@@ -1,18 +1,29 @@
 import type { SubAccountStats } from '../../src/api/dealer-stats'
+import { staffOf } from '../accounts/staff'
 import { dealerMembers, USER_ACTIVE } from '../accounts/users'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { activeConversations } from '../messaging/activity'
 import { replySpeed } from '../messaging/reply-speed'
 
+/** The main account and all staff, those included that are switched off. */
+function everybody(call: Call<User>) {
+  const { dealerId } = call.user
+  const main = dealerMembers(call, dealerId).filter(({ type }) => type === 'dealer')
+  return [
+    ...main.map((person) => ({ ...person, role: 'main' as const, status: USER_ACTIVE })),
+    ...staffOf(call, dealerId).map((person) => ({ ...person, role: 'sub' as const })),
+  ]
+}
+
 /** How everybody in the shop serves buyers, over a week and over a month. */
 export const memberStats = (call: Call<User>): SubAccountStats[] =>
-  dealerMembers(call, call.user.dealerId).map(({ id, nickname, position, type }) => {
+  everybody(call).map(({ id, role, status, nickname, position }) => {
     const [week, month] = [replySpeed(call, [id], 7), replySpeed(call, [id], 30)]
     return {
       memberUserId: id,
-      role: type === 'dealer' ? 'main' : 'sub',
-      status: USER_ACTIVE,
+      role,
+      status,
       nickname,
       position,
       avg7: week.dataSufficient ? week.seconds : null,

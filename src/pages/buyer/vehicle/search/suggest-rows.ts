@@ -42,7 +42,8 @@ const wordRow = (
 function vehicleRow({ type, id, title, coverImage }: SuggestVehicle): SuggestRow {
   const isNew = type === 'newCar'
   return {
-    key: `v${id}`,
+    // A new and a used car may have the same id.
+    key: `${isNew ? 'n' : 'v'}${id}`,
     kind: 'vehicle',
     name: title,
     id,

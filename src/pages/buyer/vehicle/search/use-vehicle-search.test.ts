@@ -128,7 +128,7 @@ test('suggestions are asked for when the fingers rest, and go with the text', as
   expect(fetchSearchSuggest).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(100)
   expect(vi.mocked(fetchSearchSuggest).mock.calls).toEqual([[{ keyword: 'bra' }]])
-  expect(suggestRows.value.map(({ key }) => key).join()).toBe('b0,b1,b2,b3,b4,v7')
+  expect(suggestRows.value.map(({ key }) => key).join()).toBe('b0,b1,b2,b3,b4,n7')
   expect(view.value).toBe('suggestions')
 
   onKeywordChange('brand')

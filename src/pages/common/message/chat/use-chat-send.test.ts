@@ -124,11 +124,12 @@ test('a message that has failed can be given up, and no other one', async () => 
   expect(failedRowById(lastId())).toBeUndefined()
 })
 
-test('what the other one has already is only reported again', async () => {
-  const { sendText, retryRow, rows, lastId } = openChat()
+test('what the other one has already is only reported again, and cannot be given up', async () => {
+  const { sendText, retryRow, failedRowById, rows, lastId } = openChat()
   vi.mocked(reportSentMessage).mockRejectedValueOnce(new Error('offline'))
   await sendText('Hello')
   expect(rows()).toEqual([['Hello', 'failed']])
+  expect(failedRowById(lastId())).toBeUndefined()
   await retryRow(lastId())
   expect(rows()).toEqual([['Hello', 'sent']])
   expect(sendThroughIm).toHaveBeenCalledOnce()

@@ -200,10 +200,10 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
     return sendPending(message)
   }
 
-  /** A message that has failed, which can be given up as well. */
+  /** A message that has failed, which can be given up as well; one that the other side has already cannot. */
   function failedRowById(id: number): ChatMessage | undefined {
-    const failed = messages.value.find(({ tempId, state }) => tempId === id && state === 'failed')
-    return failed && toChatMessage(failed)
+    const message = messages.value.find(({ tempId }) => tempId === id)
+    return message?.state === 'failed' && !message.report ? toChatMessage(message) : undefined
   }
 
   watch(

@@ -10,6 +10,7 @@ import { useInSight } from '@/platform/pages/use-in-sight'
 import {
   isDealerAccount,
   isGuest,
+  knownUserId,
   sessionAvatar,
   sessionNickname,
   sessionUserId,
@@ -88,8 +89,11 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   async function load(): Promise<void> {
     composer.closePanel()
     menu.closeMenu()
-    await history.load()
-    await Promise.all([composer.resolveRole(), refreshSignBriefs()])
+    await Promise.all([
+      // By it the cards of the history read.
+      knownUserId().then(composer.resolveRole),
+      history.load().then(refreshSignBriefs),
+    ])
   }
 
   onPageLoad(load)

@@ -151,9 +151,10 @@ test('a buyer cancels an order that its dealer has not confirmed', async () => {
 
 test('a receipt that was confirmed on another phone is no longer asked about', async () => {
   const app = await startApp()
-  const { id } = await carIn(app, 'DELIVERED')
+  const { id, orderNo } = await carIn(app, 'DELIVERED')
   const page = await app.openAs(ALEXEY, `${ORDER}?id=${id}`)
   await button(page, 'Confirm receipt').click()
+  await onTop(page).getByRole('alertdialog').getByText(orderNo).waitFor()
   await app.signIn(ALEXEY)('POST /user/buyer/v2/orders/:id/confirm-delivery', { id })
   await onTop(page)
     .getByRole('alertdialog')

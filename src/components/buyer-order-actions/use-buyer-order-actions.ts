@@ -39,10 +39,14 @@ export function useBuyerOrderActions(
   })
   const { askCancel, cancelDialog } = useOrderCancelDialog(ORDER_ROLE_BUYER, reload)
 
-  const { ask: askDelivery, dialog: deliveryDialog } = useQuestion(
-    async (orderId: number) => {
+  const {
+    ask: askDelivery,
+    subject: deliveredOrder,
+    dialog: deliveryDialog,
+  } = useQuestion(
+    async ({ id }: OrderCard) => {
       try {
-        await confirmOrderDelivery(orderId)
+        await confirmOrderDelivery(id)
         showToast(translate('buyerOrderConfirmDelivery.success'))
       } finally {
         void reload()
@@ -76,7 +80,7 @@ export function useBuyerOrderActions(
       case 'cancelOrder':
         return void askCancel(card)
       case 'confirmDelivery':
-        return askDelivery(id)
+        return askDelivery(card)
       case 'contract':
         return openContracts(id)
       case 'sign':
@@ -99,6 +103,6 @@ export function useBuyerOrderActions(
     contacting,
     openContracts,
     openUploaded,
-    dialogs: reactive({ paySheet, contractSheet, cancelDialog, deliveryDialog }),
+    dialogs: reactive({ paySheet, contractSheet, cancelDialog, deliveryDialog, deliveredOrder }),
   }
 }

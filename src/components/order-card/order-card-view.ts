@@ -72,6 +72,15 @@ export function toOrderCard(order: BuyerOrderListItem, role: OrderRole): OrderCa
   }
 }
 
+/** Names an order before what is asked about it: where new ones come in, the list may have moved under the finger. */
+export const questionAbout = (
+  order: Pick<OrderCard, 'title' | 'orderNo'> | undefined,
+  question: string,
+): string =>
+  order
+    ? `${order.title}\n${translate('orderCard.orderNo', [order.orderNo])}\n\n${question}`
+    : question
+
 /** An order at the head of its own page. */
 export function toOrderHeadCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
   const inCny = formatMoney(orderAmountInCny(order), CURRENCY_CNY)

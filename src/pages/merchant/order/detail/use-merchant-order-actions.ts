@@ -14,12 +14,9 @@ import { useOrderCancelDialog } from '@/components/order-cancel-dialog/use-order
 import type { OrderAction } from '@/components/order-card/order-status-view'
 import { useActions } from '@/composables/actions/use-actions'
 import { onNextUser } from '@/composables/forms/on-next-user'
+import { openChatGivenBy } from '@/composables/navigation/open-conversation'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { openPage } from '@/platform/pages/navigation'
-import { pageStack } from '@/platform/pages/page-stack'
-import { PAGE_CHAT } from '@/utils/page-paths'
-import { pageUrl } from '@/utils/page-url'
 import { canConfirmVehicle } from './merchant-order-bar'
 import { merchantStatusLineKey } from './status-line'
 
@@ -52,15 +49,9 @@ export function useMerchantOrderActions(
 
   const { busy: contacting, contactBuyer } = useActions({
     async contactBuyer({ id, address }: DealerOrderDetail) {
-      const askedFrom = pageStack().at(-1)
-      const { conversationId } = await contactOrderBuyer(id)
-      if (conversationId <= 0) {
-        showToast(translate('common.networkError'))
-        return false
-      }
-      if (pageStack().at(-1) !== askedFrom) return
-      const peerName = address?.consignee ?? ''
-      await openPage(pageUrl(PAGE_CHAT, { conversationId, peerName }))
+      if (await openChatGivenBy(contactOrderBuyer(id), address?.consignee ?? '')) return
+      showToast(translate('common.networkError'))
+      return false
     },
   })
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { holdAnswers, loseReply, restoreNetwork, slowNetwork } from './network'
+import { loseReply, restoreNetwork, slowNetwork } from './network'
 import { ALEXEY, TIMUR } from './people'
 import { button, field, says } from './screen'
 import { tells } from './toasts'
@@ -91,14 +91,8 @@ test('what another phone has changed of an address stays when it is edited or be
     buyer('PUT /user/partner/addresses/:id', moscow!, { ...moscow!, address })
 
   await move('1 Tverskaya Street')
-  // The form is there at once, and so is its user.
-  const answer = await holdAnswers(page, '**/user/partner/addresses*')
   await button(page, 'Edit').last().click()
   await field(page, 'Consignee').fill('Boris')
-  answer()
-  await expect
-    .poll(() => field(page, 'Address and door number').inputValue())
-    .toBe('1 Tverskaya Street')
   await button(page, 'Save address').click()
   await tells(page, 'Saved')
   expect((await stored())[1]).toMatchObject({ address: '1 Tverskaya Street', consignee: 'Boris' })

@@ -22,3 +22,37 @@ export function keepNewer<Form extends object>(
   )
   return { ...stored, ...Object.fromEntries(changed.map((field) => [field, form[field]])) }
 }
+
+/**
+ * Saves a form with `keepNewer`, and gives what was sent. While it cannot be told what others have saved meanwhile, nothing
+ * is sent, and the form stays for another try.
+ *
+ * @example
+ * await saveChanges(listing, {
+ *   versions, // the form as it was filled; each try is added
+ *   units: [['coverImage', 'images']],
+ *   read: async () => storedListing(await fetchDealerVehicle(id)),
+ *   update: (newer) => updateDealerVehicle(id, newer),
+ * })
+ */
+export async function saveChanges<Form extends object>(
+  form: Form,
+  {
+    versions,
+    units,
+    read,
+    update,
+  }: {
+    versions: Form[]
+    units: Parameters<typeof keepNewer<Form>>[2]
+    /** Gives nothing when the record is gone, which is for the backend to say. */
+    read: () => Promise<Form | undefined>
+    update: (newer: Form) => Promise<unknown>
+  },
+): Promise<Form> {
+  const stored = await read()
+  versions.push(form)
+  const newer = keepNewer(stored ?? form, versions, units)
+  await update(newer)
+  return newer
+}

@@ -3,7 +3,7 @@ import { createOnce } from '@/api/create-once'
 import { createDealerVehicle, fetchDealerVehicle, updateDealerVehicle } from '@/api/dealer-vehicles'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
-import { keepNewer } from '@/composables/forms/keep-newer'
+import { saveChanges } from '@/composables/forms/keep-newer'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { translate } from '@/locale/locale'
@@ -67,13 +67,16 @@ export function useVehiclePublish(id: number) {
     }),
   )
 
-  /** While it cannot be told what others have saved meanwhile, nothing is sent, and the form stays for another try. */
-  async function saveChanges(listing: WholeForm): Promise<void> {
-    const { dictionary } = form.loader.record.value!.options
-    const stored = storedListing(await fetchDealerVehicle(id), dictionary)
-    form.versions.push(listing)
-    await updateDealerVehicle(id, keepNewer(stored, form.versions, LISTING_UNITS))
-  }
+  const saveListing = (listing: WholeForm) =>
+    saveChanges(listing, {
+      versions: form.versions,
+      units: LISTING_UNITS,
+      async read() {
+        const { dictionary } = form.loader.record.value!.options
+        return storedListing(await fetchDealerVehicle(id), dictionary)
+      },
+      update: (newer) => updateDealerVehicle(id, newer),
+    })
 
   useFormOwner(form.loader.load)
   const leavePage = useLeavePage()
@@ -83,7 +86,7 @@ export function useVehiclePublish(id: number) {
       if (incomplete >= 0) return isComplete(incomplete)
       const photo = licenceSubmitValue(licenceDraft.value.photo)
       const listing = buildPublishPayload(form.snapshot.value, photo)
-      await (id > 0 ? saveChanges(listing) : publishOnce(listing))
+      await (id > 0 ? saveListing(listing) : publishOnce(listing))
       showToast(translate(id > 0 ? 'merchantPublish.saveOk' : 'merchantPublish.publishOk'))
       await leavePage(BACK_DELAY_MS)
     },

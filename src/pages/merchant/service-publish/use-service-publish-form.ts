@@ -7,7 +7,7 @@ import {
 } from '@/api/service-products'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
-import { keepNewer } from '@/composables/forms/keep-newer'
+import { saveChanges } from '@/composables/forms/keep-newer'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
@@ -88,14 +88,16 @@ export function useServicePublishForm(id: number) {
 
   const publishOnce = createOnce(createServiceProduct, updateServiceProduct)
 
-  /** While it cannot be told what others have saved meanwhile, nothing is sent, and the form stays for another try. */
-  async function saveChanges(payload: ServiceProductRequest): Promise<void> {
-    const product = await findService(id)
-    versions.push(payload)
-    // One that is gone is for the backend to refuse.
-    const stored = product ? storedService(product) : payload
-    await updateServiceProduct(id, keepNewer(stored, versions, [['coverImage', 'images']]))
-  }
+  const saveService = (payload: ServiceProductRequest) =>
+    saveChanges(payload, {
+      versions,
+      units: [['coverImage', 'images']],
+      async read() {
+        const product = await findService(id)
+        return product && storedService(product)
+      },
+      update: (newer) => updateServiceProduct(id, newer),
+    })
 
   useFormOwner(loader.load)
   const leavePage = useLeavePage()
@@ -108,7 +110,7 @@ export function useServicePublishForm(id: number) {
       if (media.uploading.value || media.failed.value)
         return problems.refuse('merchantServicePublish.errImages')
       const payload = buildServicePayload(form, media.keys())
-      await (id > 0 ? saveChanges(payload) : publishOnce(payload))
+      await (id > 0 ? saveService(payload) : publishOnce(payload))
       showToast(
         translate(
           id > 0 ? 'merchantServicePublish.savedEdit' : 'merchantServicePublish.savedCreate',

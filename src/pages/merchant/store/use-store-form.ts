@@ -5,7 +5,6 @@ import { useActions } from '@/composables/actions/use-actions'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
-import { useUnsavedEdits } from '@/composables/forms/use-unsaved-edits'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
@@ -22,6 +21,7 @@ import {
 import { loadRegionNames, useCompanyAddress } from './use-company-address'
 import { useStoreImages } from './use-store-images'
 import { useStorePickSheets } from './use-store-pick-sheets'
+import { useUnsavedEdits } from './use-unsaved-edits'
 
 /** What buyers read of a shop, as its people change it. */
 export function useStoreForm() {

@@ -22,9 +22,10 @@ test('an address that becomes the default is the one last saved, also when the b
   vi.mocked(fetchPartnerAddresses)
     .mockRejectedValue(new ApiError(NETWORK_ERROR_CODE, ''))
     .mockResolvedValueOnce({ list: [stored] })
+    .mockResolvedValueOnce({ list: [stored] })
   const { book, form } = effectScope().run(() => {
     const book = useAddressBook()
-    return { book, form: useAddressForm(book.save, book.list.latest) }
+    return { book, form: useAddressForm(book.save) }
   })!
   await book.list.load()
 

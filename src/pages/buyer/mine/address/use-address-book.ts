@@ -49,16 +49,15 @@ export function useAddressBook() {
   const nextDefault = ref(0)
 
   const { busy, save, removeSelected, setDefault } = useActions({
-    async save(store: () => Promise<unknown>, address: PartnerAddress) {
-      try {
-        await store()
-      } catch (failure) {
+    /** @param store gives the address as it is saved */
+    async save(store: () => Promise<PartnerAddress>) {
+      const saved = await store().catch((failure: unknown) => {
         // It may be there all the same, for who gives up now.
         void list.refresh()
         throw failure
-      }
+      })
       // The row is sent again when it becomes the default, also where the list does not come.
-      list.updateRow(address.id, ({ isDefault }) => ({ ...address, isDefault }))
+      list.updateRow(saved.id, ({ isDefault }) => ({ ...saved, isDefault }))
       await list.refresh()
       showToast(translate('buyerMineAddress.saved'))
     },

@@ -1,6 +1,5 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-
-const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
+import { isSameContent } from '@/utils/same-content'
 
 /**
  * What a user changes of a stored record. Reading the record anew leaves unsaved changes alone, whatever comes.
@@ -14,7 +13,7 @@ export function useUnsavedEdits<Values extends object>(empty: Values) {
   const stored = shallowRef(empty)
   const fields = Object.keys(empty) as (keyof Values)[]
   const changed = computed(() =>
-    fields.filter((field) => !isSame(values[field as never], stored.value[field])),
+    fields.filter((field) => !isSameContent(values[field as never], stored.value[field])),
   )
 
   /** Shows what the record holds now. */

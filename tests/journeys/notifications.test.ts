@@ -106,3 +106,20 @@ test('a notification shows on a page that was opened alone, as after a reload', 
   notify(app, 1007)
   await banner(page).waitFor()
 })
+
+test('a phone whose registration was lost on a bad line is registered later', async () => {
+  const app = await startApp()
+  const page = await app.openAs(BUYER, '/pages/buyer/shell/shell')
+  await expect.poll(() => reached(app)).toBe(BUYER)
+  app.backend.db.run('delete from pushDevices')
+  const lost = page.waitForEvent('requestfailed', (request) => /push-device/.test(request.url()))
+  await page.route('**/user/push-device*', (route) => route.abort(), { times: 1 })
+  await page.clock.install()
+  await page.reload()
+  const later = async () => {
+    await page.clock.runFor(10_000)
+    return reached(app)
+  }
+  await expect.poll(later).toBe(BUYER)
+  await lost
+})

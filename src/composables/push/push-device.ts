@@ -1,3 +1,4 @@
+import { mayPass } from '@/api/api-error'
 import { fetchImUserSig } from '@/api/conversations'
 import { quietly } from '@/api/error-toast'
 import { registerPushDevice, unregisterPushDevice } from '@/api/push-device'
@@ -17,6 +18,8 @@ const USER_SIG_RETRY_MS = 3000
 const POLL_MS = 1500
 const CLIENT_ID_ASKS = 11
 const VOIP_TOKEN_ASKS = 40
+/** On a bad line the id comes late, or its report is lost: without another try the user would hear of nothing. */
+const LATE_POLL_MS = 30_000
 
 type Timer = ReturnType<typeof setTimeout>
 
@@ -40,10 +43,11 @@ async function reportPushDevice(clientId: string): Promise<void> {
   const voipToken = callkitVoipToken()
   const app = isMerchant.value ? 'dealer' : 'buyer'
   try {
-    await registerPushDevice({ clientId, voipToken, platform: 'android', app })
+    await quietly(() => registerPushDevice({ clientId, voipToken, platform: 'android', app }))
     callkitLog(`report ok len=${clientId.length}`)
-  } catch {
+  } catch (failure) {
     callkitLog('report fail')
+    if (mayPass(failure)) pollAgainIn(LATE_POLL_MS)
   }
   pollVoipToken()
 }
@@ -63,6 +67,11 @@ export function pollVoipToken(asksLeft = VOIP_TOKEN_ASKS): void {
   }, POLL_MS)
 }
 
+function pollAgainIn(ms: number, ask?: number) {
+  clearTimeout(clientIdTimer)
+  clientIdTimer = setTimeout(pollPushClientId, ms, ask)
+}
+
 /** Waits for the id that the push service gives the device. */
 function pollPushClientId(ask = 1): void {
   const clientId = pushClientId()
@@ -72,7 +81,7 @@ function pollPushClientId(ask = 1): void {
     return void reportPushDevice(clientId)
   }
   callkitLog(`cid empty try=${ask - 1}`)
-  if (ask < CLIENT_ID_ASKS) clientIdTimer = setTimeout(() => pollPushClientId(ask + 1), POLL_MS)
+  pollAgainIn(ask < CLIENT_ID_ASKS ? POLL_MS : LATE_POLL_MS, ask + 1)
 }
 
 function startClientIdPoll() {

@@ -226,12 +226,12 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   }
 
   /**
-   * A row as it stands now, for what sends it whole: another device may have changed it. As it was shown when it cannot be
-   * read.
+   * A row of a list that comes whole, as it stands now: for what sends all of it, since another device may have changed it.
+   * Rejects when that cannot be told; a row that is gone is for the backend to refuse.
    */
   async function latest(row: Row): Promise<Row> {
-    await refresh()
-    return rows.value.find((now) => keyOf(now) === keyOf(row)) ?? row
+    const page = await pages.read(start())
+    return page.rows.find((now) => keyOf(now) === keyOf(row)) ?? row
   }
 
   /** Takes a row out after the backend has removed it. What is under way may still hold it and is asked for again. */

@@ -19,27 +19,23 @@ import { PHONE_LENGTH } from '@/utils/account-checks'
 /** The sheet in which an account for staff is opened, or its permissions are changed. */
 export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAccount>>) {
   const show = ref(false)
-  /** 0 for a new account. */
-  const editedId = ref(0)
+  /** None for a new account. */
+  const edited = shallowRef<SubAccount>()
   const phone = ref('')
   const permissions = shallowRef<readonly PermissionCode[]>([])
+  /** What was ticked or unticked since the sheet was opened. */
+  const touched = new Set<PermissionCode>()
   /** What is wrong, and is said below it. */
   const wrongField = ref<'phone' | 'permissions' | ''>('')
   onNextUser(() => (show.value = false))
 
-  function open(id: number, itsPhone: string, itsPermissions: readonly PermissionCode[]) {
-    editedId.value = id
-    phone.value = itsPhone
-    permissions.value = itsPermissions
+  function open(account?: SubAccount): void {
+    edited.value = account
+    phone.value = account?.phone ?? ''
+    permissions.value = account?.permissions ?? []
+    touched.clear()
     wrongField.value = ''
     show.value = true
-  }
-
-  async function openEdit(account: SubAccount): Promise<void> {
-    open(account.id, account.phone, account.permissions)
-    const now = await list.latest(account)
-    // What has been chosen meanwhile stays, and another account has its own.
-    if (permissions.value === account.permissions) permissions.value = now.permissions
   }
 
   function setPhone(text: string): void {
@@ -49,11 +45,12 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
 
   function togglePermission(code: PermissionCode): void {
     permissions.value = toggleCode(permissions.value, code)
+    touched.add(code)
     wrongField.value = ''
   }
 
   const findWrongField = () => {
-    if (!editedId.value && phone.value.length !== PHONE_LENGTH) return 'phone'
+    if (!edited.value && phone.value.length !== PHONE_LENGTH) return 'phone'
     return permissions.value.length === 0 ? 'permissions' : ''
   }
 
@@ -80,19 +77,27 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
     }
   }
 
+  /** Changes what was chosen here, and leaves all else as others have set it meanwhile. */
+  async function savePermissions(account: SubAccount): Promise<void> {
+    const now = await list.latest(account)
+    const granted = [
+      ...now.permissions.filter((code) => !touched.has(code)),
+      ...permissions.value.filter((code) => touched.has(code)),
+    ]
+    await updateSubAccount(account.id, { permissions: granted })
+    // The next sheet begins with them, also before the list has come.
+    list.updateRow(account.id, (row) => ({ ...row, permissions: granted }))
+  }
+
   const { busy, submitSheet } = useActions({
     async submitSheet() {
       wrongField.value = findWrongField()
       if (wrongField.value) return false
-      const granted = [...permissions.value]
-      if (editedId.value) {
-        await updateSubAccount(editedId.value, { permissions: granted })
-        // Switching the account off sends along what its row says.
-        list.updateRow(editedId.value, (account) => ({ ...account, permissions: granted }))
-      } else await openAccount({ phone: phone.value, permissions: granted })
+      if (edited.value) await savePermissions(edited.value)
+      else await openAccount({ phone: phone.value, permissions: [...permissions.value] })
       show.value = false
       showToast(
-        translate(editedId.value ? 'merchantSubAccounts.savedPerm' : 'merchantSubAccounts.created'),
+        translate(edited.value ? 'merchantSubAccounts.savedPerm' : 'merchantSubAccounts.created'),
       )
       void list.refresh()
     },
@@ -109,9 +114,9 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
     permissions,
     wrongField,
     busy,
-    isEditing: computed(() => editedId.value > 0),
-    openCreate: () => open(0, '', []),
-    openEdit,
+    isEditing: computed(() => edited.value !== undefined),
+    openCreate: () => open(),
+    openEdit: (account: SubAccount) => open(account),
     closeSheet,
     setPhone,
     togglePermission,

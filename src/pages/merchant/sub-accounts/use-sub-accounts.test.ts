@@ -48,36 +48,58 @@ async function openStaff() {
   return staff
 }
 
-test('a right that was taken away stays so when the account is switched off, also when the list could not be read since', async () => {
-  const { list, sheet, toggleStatus } = await openStaff()
-  vi.mocked(fetchSubAccounts).mockRejectedValue(new ApiError(NETWORK_ERROR_CODE, ''))
-  sheet.openEdit(WANG)
-  sheet.togglePermission('order_manage')
-  void sheet.submitSheet()
-  await expect.poll(() => sheet.show.value).toBe(false)
-  await toggleStatus(list.rows.value[0]!)
-  expect(updateSubAccount).toHaveBeenLastCalledWith(1, { permissions: ['publish'], status: 0 })
+/** On another device, Wang's rights are changed. */
+const grantElsewhere = (...permissions: SubAccount['permissions']) =>
+  vi.mocked(fetchSubAccounts).mockResolvedValueOnce({ list: [{ ...WANG, permissions }, LI] })
+
+test('a right that was taken away on another device is not given back when the account is switched off, also with another one', async () => {
+  const { list, toggleStatus } = await openStaff()
+  grantElsewhere('publish')
+  hold(fetchSubAccounts)
+  const isDone = toggleStatus(WANG)
+  void toggleStatus(LI)
+  await isDone
+  const off = { permissions: ['publish'], status: 0 }
+  expect(updateSubAccount).toHaveBeenCalledExactlyOnceWith(1, off)
+  expect(list.rows.value).toEqual([{ ...WANG, ...off }, LI])
 })
 
-test('a right that was taken away on another device is not given back here', async () => {
-  const { list, sheet, toggleStatus } = await openStaff()
-  const [shown] = list.rows.value
-  const now: SubAccount = { ...WANG, permissions: ['publish'] }
-  vi.mocked(fetchSubAccounts).mockResolvedValue({ list: [now, LI] })
-  await toggleStatus(shown!)
-  expect(updateSubAccount).toHaveBeenLastCalledWith(1, { permissions: ['publish'], status: 0 })
-  sheet.openEdit(shown!)
-  await expect.poll(() => sheet.permissions.value).toEqual(['publish'])
+test('a sheet changes only the rights that were ticked or unticked in it', async () => {
+  const { list, sheet } = await openStaff()
+  sheet.openEdit(WANG)
+  grantElsewhere('publish')
+  sheet.togglePermission('shop')
+  vi.mocked(updateSubAccount).mockRejectedValueOnce(new ApiError(NETWORK_ERROR_CODE, ''))
+  await sheet.submitSheet()
+  // That try may have come through.
+  sheet.togglePermission('shop')
+  sheet.togglePermission('edit')
+  grantElsewhere('publish', 'shop')
+  hold(fetchSubAccounts)
+  await sheet.submitSheet()
+  expect(updateSubAccount).toHaveBeenLastCalledWith(1, { permissions: ['publish', 'edit'] })
+  // So the next sheet begins, also before the list has come.
+  expect(list.rows.value[0]!.permissions).toEqual(['publish', 'edit'])
+})
+
+test('while it cannot be told what staff may do by now, nothing is sent', async () => {
+  const { sheet, toggleStatus } = await openStaff()
+  vi.mocked(fetchSubAccounts).mockRejectedValue(new ApiError(NETWORK_ERROR_CODE, ''))
+  expect(await toggleStatus(WANG)).toBe(false)
+  sheet.openEdit(WANG)
+  expect(await sheet.submitSheet()).toBe(false)
+  expect(sheet.show.value).toBe(true)
+  expect(updateSubAccount).not.toHaveBeenCalled()
 })
 
 test('on a slow line, a sheet stays until its account is saved, and the next one is free at once', async () => {
   const { sheet } = await openStaff()
   const answer = hold(updateSubAccount)
-  hold(fetchSubAccounts)
   sheet.openEdit(WANG)
   void sheet.submitSheet()
   sheet.closeSheet()
   expect(sheet.show.value).toBe(true)
+  hold(fetchSubAccounts)
   answer()
   await expect.poll(() => sheet.show.value).toBe(false)
   expect(showToast).toHaveBeenCalledExactlyOnceWith('Permissions updated')

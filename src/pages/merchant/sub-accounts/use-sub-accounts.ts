@@ -28,8 +28,9 @@ export function useSubAccounts() {
         if (isStrayTap()) return false
         const isOn = shown.status === 1
         const { id, permissions } = await list.latest(shown)
-        await updateSubAccount(id, { permissions, status: isOn ? 0 : 1 })
-        list.updateRow(id, (account) => ({ ...account, status: isOn ? 0 : 1 }))
+        const changes = { permissions, status: isOn ? 0 : 1 }
+        await updateSubAccount(id, changes)
+        list.updateRow(id, (account) => ({ ...account, ...changes }))
         showToast(translate(isOn ? 'merchantSubAccounts.disabled' : 'merchantSubAccounts.enabled'))
       },
     },

@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { fetchPartnerAddresses, PartnerAddress, updatePartnerAddress } from '@/api/addresses'
 import { ApiError, NETWORK_ERROR_CODE } from '@/api/api-error'
+import { addressBodyOf } from './address-values'
 import { useAddressBook } from './use-address-book'
-import { useAddressForm } from './use-address-form'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/platform/device/dialler', () => ({ dialNumber: vi.fn() }))
@@ -17,23 +17,21 @@ vi.mock('@/stores/session', async (importOriginal) => ({
   isGuest: (await import('vue')).ref(false),
 }))
 
-test('an address that becomes the default is the one last saved, also when the book could not be read since', async () => {
-  const stored = { ...PartnerAddress, id: 7, phone: '+996 555 01' }
+test('an address becomes the default as it is stored by now, and not at all while that cannot be told', async () => {
+  const shown = { ...PartnerAddress, id: 7, phone: '+996 555 01' }
+  const saved = { ...shown, phone: '+996 555 02' }
+  const newer = { ...shown, phone: '+996 555 03' }
   vi.mocked(fetchPartnerAddresses)
     .mockRejectedValue(new ApiError(NETWORK_ERROR_CODE, ''))
-    .mockResolvedValueOnce({ list: [stored] })
-    .mockResolvedValueOnce({ list: [stored] })
-  const { book, form } = effectScope().run(() => {
-    const book = useAddressBook()
-    return { book, form: useAddressForm(book.save) }
-  })!
+    .mockResolvedValueOnce({ list: [shown] })
+  const book = effectScope().run(useAddressBook)!
   await book.list.load()
+  await book.save(() => Promise.resolve(saved))
+  expect(book.list.rows.value).toEqual([saved])
 
-  form.openEdit(stored)
-  await form.submit({ ...form.opening.value.address, phoneNo: '555 02' })
-  await book.setDefault(book.list.rows.value[0]!)
-  expect(vi.mocked(updatePartnerAddress).mock.lastCall).toMatchObject([
-    7,
-    { phone: '+996 555 02', isDefault: true },
-  ])
+  expect(await book.setDefault(saved)).toBe(false)
+  expect(updatePartnerAddress).not.toHaveBeenCalled()
+  vi.mocked(fetchPartnerAddresses).mockResolvedValueOnce({ list: [newer] })
+  expect(await book.setDefault(saved)).toBe(true)
+  expect(updatePartnerAddress).toHaveBeenCalledExactlyOnceWith(7, addressBodyOf(newer, true))
 })

@@ -56,7 +56,7 @@ export function useAddressBook() {
         void list.refresh()
         throw failure
       })
-      // The row is sent again when it becomes the default, also where the list does not come.
+      // The next form begins with it, also where the list does not come.
       list.updateRow(saved.id, ({ isDefault }) => ({ ...saved, isDefault }))
       await list.refresh()
       showToast(translate('buyerMineAddress.saved'))

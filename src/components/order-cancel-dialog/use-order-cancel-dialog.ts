@@ -30,7 +30,7 @@ export function useOrderCancelDialog(role: OrderRole, reload: () => unknown) {
     dialog: question,
   } = useQuestion(
     async ({ id }: OrderToCancel, reason) => {
-      if (isMerchant && !reason) {
+      if (isMerchant && !reason.trim()) {
         showToast(translate('merchantOrderDetail.cancelReasonRequired'))
         return false
       }

@@ -19,7 +19,7 @@ import {
   onLastPageBack,
   type EnterOptions,
 } from '@/platform/app-hooks'
-import { loadFont } from '@/platform/device/fonts'
+import { loadFont, retryLostFonts } from '@/platform/device/fonts'
 import { whenQuiet } from '@/platform/idle'
 import { onNetworkReturn } from '@/platform/network/network-return'
 import { onTextChangedElsewhere } from '@/platform/storage'
@@ -34,6 +34,7 @@ import { PAGE_LAUNCH } from '@/utils/page-paths'
 
 /** Icons have no text to stand in for them. The emoji font is large and waits for the first emoji. */
 async function loadIconFonts() {
+  retryLostFonts()
   for (const family of ['velmor-icons', 'nuv-icons']) {
     const error = await loadFont(family)
     if (error) console.warn(`loadFontFace ${family} fail`, error)

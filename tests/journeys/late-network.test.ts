@@ -22,6 +22,20 @@ test('a network that comes late brings the home without a tap', async () => {
   await page.locator('.vehicle-card').first().waitFor()
 })
 
+test('icons whose font was lost on the way come a little later', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  await page.route('**/*.ttf', (route) => route.abort(), { times: 2 })
+  const lost = page.waitForEvent('requestfailed')
+  await page.reload()
+  await lost
+  const areThere = () =>
+    page.evaluate(() =>
+      ['nuv-icons', 'velmor-icons'].every((family) => document.fonts.check(`1em ${family}`)),
+    )
+  await expect.poll(areThere).toBe(true)
+})
+
 /** Starts the app anew while the backend cannot tell who is signed in; the function that this gives ends that. */
 async function restartWithoutProfile(page: Page) {
   const profile = '**/auth/me*'

@@ -1,8 +1,9 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
-import { deletePostComment, fetchPostComments, PostComment } from '@/api/forum'
-import { forumRefreshTick, lastCommentChange } from '@/stores/forum-signals'
+import { deletePostComment, fetchForumPosts, fetchPostComments, PostComment } from '@/api/forum'
+import { lastCommentChange } from '@/stores/forum-signals'
 import { fillHoles } from '@/utils/record'
+import { useForumList } from '../forum-list/use-forum-list'
 import { usePostComments } from './use-post-comments'
 
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
@@ -11,6 +12,7 @@ vi.mock('@/composables/loading/use-realtime-events', () => ({ useRealtimeEvents:
 vi.mock('@/api/forum', async (original) => ({
   ...(await original<object>()),
   fetchPostComments: vi.fn(),
+  fetchForumPosts: vi.fn(async () => ({ list: [] })),
   deletePostComment: vi.fn(async () => {}),
 }))
 
@@ -64,19 +66,21 @@ test('another post’s comments are none of its business, and without a post not
   ])
 })
 
-test('after the only comment is taken back none is counted, and the cards of posts are read anew', async () => {
+test('after the only comment is taken back none is counted, and the cards of posts are read anew, once', async () => {
   const only = fillHoles({ id: 1 }, PostComment)
   vi.mocked(fetchPostComments).mockResolvedValue({ total: 1, page: 1, list: [only] })
   const comments = commentsOn(3)
   comments.replyCount.value = 1
   await comments.load()
   vi.mocked(fetchPostComments).mockResolvedValue({ total: 0, page: 1, list: [] })
-  const refreshed = forumRefreshTick.value
+  const forum = effectScope()
+  onTestFinished(() => forum.stop())
+  await forum.run(useForumList)!.posts.refresh()
   comments.askRemove(comments.rows.value[0]![0])
   await comments.removal.onOk('')
   await expect.poll(() => comments.replyCount.value).toBe(0)
   // How many answers went with it, only the backend knows.
-  expect(forumRefreshTick.value).toBe(refreshed + 1)
+  expect(fetchForumPosts).toHaveBeenCalledTimes(2)
 })
 
 test('the number over the comments is that of the comments below, also when others have commented', async () => {

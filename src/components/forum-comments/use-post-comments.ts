@@ -57,11 +57,12 @@ export function usePostComments(postId: () => number, onRemoved?: (id: number) =
       await deletePostComment(id)
       onRemoved?.(id)
       showToast(translate('common.deleted'))
-      forumRefreshTick.value++
     } finally {
       // An answer may have gone before, with the comment above it.
       lastCommentChange.value = { postId: postId(), replyCount: replyCount.value }
     }
+    // A list that is being read when it hears of the comment would begin again.
+    forumRefreshTick.value++
   })
 
   return {

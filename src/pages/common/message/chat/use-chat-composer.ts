@@ -1,7 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import type { CardPickRow } from '@/components/card-pick/card-pick-page'
 import type { CallKind } from '@/composables/call/call-signal'
-import { useCall } from '@/composables/call/use-call'
+import { callInCall } from '@/composables/call/call-state'
 import { hideKeyboard } from '@/platform/keyboard'
 import { useLayer } from '@/platform/pages/use-layer'
 import { chatToolItems } from './chat-tools'
@@ -24,7 +24,7 @@ export function useChatComposer(
   useLayer({ isOpen: () => input.panelKind.value !== PANEL_NONE, back: input.closePanel })
 
   // Whoever has talked finds the messages, with the call's record below them.
-  watch(useCall().inCall, (inCall) => {
+  watch(callInCall, (inCall) => {
     if (!inCall) return
     input.closePanel()
     if (layout.inputFocused.value) hideKeyboard()

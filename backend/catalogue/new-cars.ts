@@ -253,11 +253,13 @@ export function calledBy(keyword?: string): (model: Model) => boolean {
     const text = searchText(series.brand.called, series.name, name)
     const valuesOf = (field: ValueField): string[] =>
       field === 'colorExterior' ? series.colours : [model[field]]
-    return words.every(
-      ({ word, field, values }) =>
-        text.includes(word) ||
-        (field !== undefined && valuesOf(field).some((value) => values.includes(value))),
-    )
+    return words.every(({ word, standsFor }) => {
+      if (!standsFor) return text.includes(word)
+      const { field, values, name } = standsFor
+      return (
+        RegExp(name).test(` ${text}`) || valuesOf(field).some((value) => values.includes(value))
+      )
+    })
   }
 }
 

@@ -41,14 +41,25 @@ const valuesCalled = (field: ValueField, word: string): string[] =>
 export interface SearchedWord {
   word: string
   /** The word finds what has one of the `values` there, and also what it is a name of, as in "Black Edition". */
-  field?: ValueField
-  values: string[]
+  standsFor?: {
+    field: ValueField
+    values: string[]
+    /** Finds the name in a text with a blank before it, for `glob` and RegExp alike. */
+    name: string
+  }
 }
+
+/** In a name, a word has to begin with it: "red" is no part of "registered". Chinese has no blanks. */
+const namePattern = (word: string) => (isChinese(word) ? word : `[^a-zа-я]${word}`)
 
 /** The words of a keyword. Those as "electric", "внедорожник" or "自动" also stand for values. */
 export const readKeyword = (keyword?: string): SearchedWord[] =>
   wordsOf(keyword).map((word) => {
     const called = ALSO_CALLED.get(word) ?? word
     const field = VALUE_FIELDS.find((each) => valuesCalled(each, called).length)
-    return { word, field, values: field ? valuesCalled(field, called) : [] }
+    if (!field) return { word }
+    return {
+      word,
+      standsFor: { field, values: valuesCalled(field, called), name: namePattern(word) },
+    }
   })

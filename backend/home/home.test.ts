@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { calledBy, newModels } from '../catalogue/new-cars'
+import { sameInAll } from '../core/texts'
 import { startWorld } from '../testing/world'
 
 test('the feed has two full pages of recommendations of either kind', async () => {
@@ -87,11 +89,14 @@ test('a word for a value also finds cars that have it in their name', async () =
   const { id, brandId } = backend.db.one<{ id: number; brandId: number }>(
     "select id, brandId from vehicles where colorExterior = 'White' and status = 1 and auditStatus = 1",
   )!
-  backend.db.run("update vehicles set search = search || ' black edition' where id = :id", { id })
+  const add = "search = 'coupe ' || search || ' registered特别版black edition'"
+  backend.db.run(`update vehicles set ${add} where id = :id`, { id })
   for (const [keyword, ids] of [
     ['black edition', [id]],
     ['white edition black', [id]],
+    ['coupe edition', [id]],
     ['silver black edition', []],
+    ['red edition', []],
   ] as const) {
     const { groups, brandAgg } = await guest('GET /common/search', { keyword })
     const { vehicles } = await guest('GET /common/search/suggest', { keyword })
@@ -102,6 +107,10 @@ test('a word for a value also finds cars that have it in their name', async () =
     expect(vehicles!.map((car) => car.id)).toEqual(ids)
     expect(brandAgg!.list).toMatchObject(ids.map(() => ({ id: brandId, vehicleCount: 1 })))
   }
+
+  const model = { ...newModels[0]!, name: sameInAll('Advanced Coupe轿跑') }
+  const found = ['van', 'coupe', '轿跑', 'vanced'].filter((keyword) => calledBy(keyword)(model))
+  expect(found).toEqual(['coupe', '轿跑', 'vanced'])
 })
 
 test('new cars filter and open, with colours that the app can show', async () => {

@@ -26,15 +26,18 @@ export function searchTextOf({ title, seriesId, modelId, year }: Named): string 
 export function keywordFilters(backend: Backend, keyword?: string) {
   const words = readKeyword(keyword)
   const find = (wanted: string[]) => textQuery(backend, 'vehicles', wanted)
-  const names = words.filter(({ field }) => !field).map(({ word }) => word)
+  const names = words.filter(({ standsFor }) => !standsFor).map(({ word }) => word)
   const conditions: Record<string, string> = { found: isFound('vehicles') }
   const values: Values = { found: find(names) }
-  for (const [index, { word, field, values: called }] of words.entries()) {
-    if (!field) continue
-    const [asValue, asName] = [`called${index}`, `named${index}`]
+  for (const [index, { word, standsFor }] of words.entries()) {
+    if (!standsFor) continue
+    const { field, values: called, name } = standsFor
+    const [asValue, asPart, asName] = [`called${index}`, `part${index}`, `named${index}`]
     const isCalled = `${field} in (select value from json_each(:${asValue}))`
-    conditions[asValue] = `(${isCalled} or ${isFound('vehicles', `:${asName}`)})`
-    Object.assign(values, { [asValue]: called, [asName]: find([word]) })
+    // Only the texts that the index finds are looked into.
+    const isNamed = `${isFound('vehicles', `:${asPart}`)} and ' ' || vehicles.search glob :${asName}`
+    conditions[asValue] = `(${isCalled} or ${isNamed})`
+    Object.assign(values, { [asValue]: called, [asPart]: find([word]), [asName]: `*${name}*` })
   }
   return { conditions, values }
 }

@@ -52,15 +52,20 @@ test('an address and a file of the device need no call', () => {
   expect(signed).not.toHaveBeenCalled()
 })
 
-test('what stands inside shows without a picture, until the network brings it', async () => {
+test.each([
+  ['a second try', () => vi.runOnlyPendingTimers()],
+  ['the network', () => window.dispatchEvent(new Event('online'))],
+])('what stands inside shows without a picture, until %s brings it', async (name, comeBack) => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
   expect(draw('').shown()).toBe('No picture')
-  const { shown, onError } = draw('late.jpg')
+  const { shown, onError } = draw(`${name}.jpg`)
   await expect.poll(shown).toBe('No picture')
   expect(onError).toHaveBeenCalledOnce()
 
-  files = { 'late.jpg': address('late') }
-  window.dispatchEvent(new Event('online'))
-  await expect.poll(shown).toBe(files['late.jpg'])
+  files = { [`${name}.jpg`]: address('late') }
+  comeBack()
+  await expect.poll(shown).toBe(address('late'))
+  vi.useRealTimers()
 })
 
 test('a broken picture does not stand in the way of the next', async () => {

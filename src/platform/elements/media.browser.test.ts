@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi, type Mock } from 'vitest'
 import { h, provide, ref, shallowReactive } from 'vue'
 import { canvasToPng, openCanvas } from './canvas-control'
 import PCanvas from './p-canvas.vue'
@@ -42,7 +42,18 @@ test('a picture tells its size, and keeps its place before that and when it fail
   await expect.poll(() => getComputedStyle(image).content).toBe('normal')
 })
 
-test('a picture that failed loads again when a request comes through', async () => {
+test.each([
+  ['after a moment', () => void vi.runOnlyPendingTimers()],
+  [
+    'when a request comes through',
+    async (load: Mock) => {
+      await request({ url: 'http://localhost:1/' })
+      expect(load).not.toHaveBeenCalled()
+      await request({ url: '/' })
+    },
+  ],
+])('a picture that failed loads again %s', async (_, comeBack) => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
   const shown = vi.spyOn(HTMLImageElement.prototype, 'src', 'set')
   const load = vi.fn()
   const image = show(() => h(PImage, { src: 'data:image/png,broken', onLoad: load })).querySelector(
@@ -51,12 +62,11 @@ test('a picture that failed loads again when a request comes through', async () 
   await expect.poll(() => image.className).toContain('--empty')
   shown.mockImplementation(() => image.setAttribute('src', picture(4, 3)))
 
-  await request({ url: 'http://localhost:1/' })
-  expect(load).not.toHaveBeenCalled()
-  await request({ url: '/' })
+  await comeBack(load)
   await expect.poll(() => load.mock.calls.length).toBe(1)
   expect(image.className).not.toContain('--empty')
   shown.mockRestore()
+  vi.useRealTimers()
 })
 
 test('a canvas has the pixels of the screen, is drawn on in px, and becomes a PNG', async () => {

@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import { quietly } from '@/api/error-toast'
 import { httpHooks } from '@/api/http-hooks'
 import { clearSessionTokens, getAccessToken } from '@/api/tokens'
 import { msSince } from '@/utils/ms-since'
@@ -34,5 +35,6 @@ export async function recheckSession(minInterval = RECHECK_INTERVAL_MS): Promise
   if (renewal === 'expired') {
     if (getAccessToken()) loseSession()
   } else if (renewal === 'disabled' && isProfileAwaited.value) resetSessionRefs()
-  else await loadSession()
+  // Nobody has asked for it, and a known profile stays in sight when the phone is back before its network.
+  else await (isProfileAwaited.value ? loadSession() : quietly(loadSession))
 }

@@ -514,6 +514,13 @@ test('coming to the front renews tokens and profile, every 15 seconds at most', 
   await recheckSession()
   expect(backend.calls).not.toEqual([])
 
+  // A phone can be back before its network: that hurts nobody who is known.
+  vi.setSystemTime(Date.now() + 15_000)
+  vi.mocked(request).mockClear().mockResolvedValueOnce({ error: 'no network yet' })
+  await recheckSession()
+  expect(vi.mocked(request).mock.calls).toHaveLength(1)
+  expect(showToast).not.toHaveBeenCalled()
+
   vi.setSystemTime(Date.now() + 15_000)
   backend.accepted.clear()
   renewTokens(getAccessToken(), readStoredRefreshToken(), 0, 0)

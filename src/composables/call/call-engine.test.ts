@@ -462,6 +462,14 @@ test.each([
   expect([callState.value, callRoomId.value]).toEqual(['active', next])
 })
 
+test('whoever calls again rings anew also when the first call never reached the conversation', async () => {
+  ring()
+  await pass(5000)
+  callAgain(84)
+  await pass(0)
+  expect([callState.value, callRoomId.value]).toEqual(['ringing', 84])
+})
+
 test('neither somebody else nor an earlier call of the same one takes the place of a call that rings', async () => {
   store('invite')
   store('invite', { roomId: ROOM + 1 })

@@ -6,6 +6,7 @@ import { velmorTrtcAloneMs } from '@/native-modules/velmor-trtc'
 import { onAppClose } from '@/platform/app-hooks'
 import { beforeLogoutHooks, logoutHooks } from '@/stores/auth-hooks'
 import { knownUserId, sessionUserId } from '@/stores/session'
+import { backendNow } from '@/utils/backend-clock'
 import { msSince } from '@/utils/ms-since'
 import { loadPeerInfo, resolvePeerAvatar } from '../chat/conversation-lookup'
 import type { ChatMessage } from '../chat/chat-message'
@@ -121,6 +122,9 @@ function systemCallRinging(): boolean {
 }
 
 let ringStartedAt = 0
+
+/** When the call began to ring here, by the backend's clock. */
+export const ringStart = (): number => backendNow() - msSince(ringStartedAt)
 
 /** Rings until the user answers or the call's time is up. */
 function ringOn(): void {

@@ -5,10 +5,11 @@ import { translate } from '@/locale/locale'
 import { openPage, replacePage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { knownUserId, sessionUserId } from '@/stores/session'
+import { parseDateTime } from '@/utils/date-format'
 import { msSince } from '@/utils/ms-since'
 import { PAGE_CALL, PAGE_CHAT } from '@/utils/page-paths'
 import { callPageUrl } from '../push/push-payload'
-import { dispatchCallSignal, resetCallLocally, ringIncoming } from './call-engine'
+import { dispatchCallSignal, resetCallLocally, ringIncoming, ringStart } from './call-engine'
 import { callMessageKey } from './call-sender'
 import { CALL_ACTION_ACCEPT, CALL_ACTION_REJECT, parseCallSignal } from './call-signal'
 import {
@@ -102,6 +103,14 @@ export function openCallPage(conversationId: number, kind: string, roomId: numbe
   void open(callPageUrl(conversationId, kind, roomId))
 }
 
+/** Whether an invitation came before that of the call that rings, which may never have reached the conversation. */
+function isEarlier(signals: readonly StoredSignal[], roomId: number): boolean {
+  const index = invitationIndex(signals, roomId)
+  const ringing = invitationIndex(signals, callRoomId.value)
+  if (index < 0 || ringing >= 0) return index > ringing
+  return parseDateTime(signals[index]!.createdAt) <= ringStart()
+}
+
 /**
  * Whether an invitation may ring: "gone" once it was answered or its call is over, "late" when it came before that of the
  * call that rings.
@@ -110,7 +119,7 @@ async function lookUpInvitation(conversationId: number, roomId: number) {
   const signals = conversationId > 0 ? await readSignals(conversationId).catch(() => []) : []
   const invitation = openInvitation(signals, roomId)
   return {
-    isLate: invitationIndex(signals, roomId) > invitationIndex(signals, callRoomId.value),
+    isLate: isEarlier(signals, roomId),
     isKnown: !!invitation,
     isGone:
       isCallOver(signals, roomId) ||

@@ -31,6 +31,7 @@ import { recheckSession } from '@/stores/session-check'
 import { restoreTimeZone } from '@/stores/time-zone'
 import { refreshBootstrap } from '@/stores/token-refresh'
 import { PAGE_LAUNCH } from '@/utils/page-paths'
+import { sleep } from '@/utils/sleep'
 
 /** Icons have no text to stand in for them. The emoji font is large and waits for the first emoji. */
 async function loadIconFonts() {
@@ -52,15 +53,15 @@ function holdEvents(): () => readonly RealtimeEvent[] {
   }
 }
 
+const REACH_RETRY_MS = 3000
+
 /** Calls, notifications and messages wait until what the user has opened is on the screen. */
 async function loadReach(takeMissed = holdEvents()): Promise<void> {
   await whenQuiet()
   const reach = await import('./reach').catch(() => undefined)
   if (reach) return reach.startReach(takeMissed)
-  const end = onNetworkReturn(() => {
-    end()
-    void loadReach(takeMissed)
-  })
+  await sleep(REACH_RETRY_MS)
+  return loadReach(takeMissed)
 }
 
 /** The order counts: each step relies on those before it. The language is there already, with its texts. */

@@ -107,13 +107,16 @@ test('a notification shows on a page that was opened alone, as after a reload', 
   await banner(page).waitFor()
 })
 
-test('a phone whose registration was lost on a bad line is registered later', async () => {
+test('a phone is registered, though on a bad line the code for it is lost, and then the call', async () => {
   const app = await startApp()
   const page = await app.openAs(BUYER, '/pages/buyer/shell/shell')
   await expect.poll(() => reached(app)).toBe(BUYER)
   app.backend.db.run('delete from pushDevices')
-  const lost = page.waitForEvent('requestfailed', (request) => /push-device/.test(request.url()))
-  await page.route('**/user/push-device*', (route) => route.abort(), { times: 1 })
+  const lose = async (address: string) => {
+    await page.route(address, (route) => route.abort(), { times: 1 })
+    return page.waitForRequest(address)
+  }
+  const lost = Promise.all(['**/assets/reach-*', '**/user/push-device*'].map(lose))
   await page.clock.install()
   await page.reload()
   const later = async () => {

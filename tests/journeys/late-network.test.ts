@@ -22,6 +22,22 @@ test('a network that comes late brings the home without a tap', async () => {
   await page.locator('.vehicle-card').first().waitFor()
 })
 
+test.each(['**/index-*.js', '**/start-*.css'])(
+  'a start that loses %s begins anew',
+  async (part) => {
+    const app = await startApp()
+    const page = await app.open(SHELL)
+    await page.route(part, (route) => route.abort(), { times: 1 })
+    const lost = page.waitForEvent('requestfailed')
+    await page.reload()
+    await lost
+    const hasStyles = () =>
+      page.evaluate(() => getComputedStyle(document.body).getPropertyValue('--accent') !== '')
+    await expect.poll(hasStyles).toBe(true)
+    await page.locator('.vehicle-card').first().waitFor()
+  },
+)
+
 test('icons whose font was lost on the way come a little later', async () => {
   const app = await startApp()
   const page = await app.open(SHELL)

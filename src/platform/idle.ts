@@ -2,6 +2,7 @@ import { isRequesting } from './network/request'
 
 const IDLE_LIMIT_MS = 5000
 const LULL_MS = 100
+const LONGEST_MS = 10_000
 
 function whenIdle(): Promise<void> {
   return new Promise((resolve) => {
@@ -27,13 +28,16 @@ const isScrolling = () => performance.now() - scrolledAt < LULL_MS
 
 /**
  * Resolves when the browser has nothing to do, the app waits for no answer and nobody scrolls: what is in sight has come.
+ * One answer that hangs must not hold up all that follows.
  */
 export async function whenQuiet(): Promise<void> {
+  const start = performance.now()
+  const isLate = () => performance.now() - start > LONGEST_MS
   do {
     // One call often follows another.
     await new Promise((resolve) => setTimeout(resolve, LULL_MS))
     await whenIdle()
-  } while (isRequesting() || isScrolling())
+  } while (!isLate() && (isRequesting() || isScrolling()))
 }
 
 let start!: () => void

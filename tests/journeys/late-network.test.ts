@@ -1,7 +1,7 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { cutNetwork, restoreNetwork } from './network'
+import { cutNetwork, holdAnswers, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, isAt, says } from './screen'
 import { onTop } from './visit'
@@ -50,6 +50,17 @@ test('icons whose font was lost on the way come a little later', async () => {
       ['nuv-icons', 'velmor-icons'].every((family) => document.fonts.check(`1em ${family}`)),
     )
   await expect.poll(areThere).toBe(true)
+})
+
+test('the preferences open while another call hangs', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  await holdAnswers(page, '**/fx-rates*')
+  await page.reload()
+  await button(page, 'Me').click()
+  await onTop(page).getByText('Preferences').click()
+  // Shorter than any call lasts.
+  await page.getByText('Русский').waitFor({ timeout: 30_000 })
 })
 
 /** Starts the app anew while the backend cannot tell who is signed in; the function that this gives ends that. */

@@ -16,7 +16,16 @@ export const isRingTime = (invitedAt: string): boolean =>
 let ringTimer: ReturnType<typeof setTimeout> | undefined
 let tickTimer: ReturnType<typeof setInterval> | undefined
 let vibrateTimer: ReturnType<typeof setInterval> | undefined
-let stopTone = () => {}
+let stopTone: (() => void) | undefined
+
+/** Vibrates, and starts the ring tone unless it sounds: its file may have been lost on the way. */
+function ring() {
+  vibrate()
+  stopTone ??= loopSound(RING_TONE, (reason) => {
+    console.warn('call ringtone play failed', reason)
+    stopTone = undefined
+  })
+}
 
 /** What runs while a call rings or goes on: each of them at most once. */
 export const callTimers = {
@@ -37,14 +46,13 @@ export const callTimers = {
   /** Vibrates and plays the ring tone. */
   startVibrate(): void {
     callTimers.stopVibrate()
-    vibrate()
-    stopTone = loopSound(RING_TONE, (reason) => console.warn('call ringtone play failed', reason))
-    vibrateTimer = setInterval(vibrate, VIBRATE_MS)
+    ring()
+    vibrateTimer = setInterval(ring, VIBRATE_MS)
   },
   stopVibrate(): void {
     clearInterval(vibrateTimer)
-    stopTone()
-    stopTone = () => {}
+    stopTone?.()
+    stopTone = undefined
   },
 
   stopAll(): void {

@@ -37,6 +37,11 @@ test.each([
   expect(bodyOf(values).phone).toBe(saved)
 })
 
+test('a pasted number keeps its own dial code, whatever is picked beside it', () => {
+  const values = { ...emptyFormValues(), dialCode: '+86', phoneNo: ' +996 555 01' }
+  expect(bodyOf(values).phone).toBe('+996 555 01')
+})
+
 test('an address is searched in all that its row shows, and copied as one writes it on a parcel', () => {
   const text = addressSearchText(STORED)
   for (const part of ['lenin', 'kyrgyzstan osh', 'bishkek', 'ring twice', 'aibek', '+996 555'])

@@ -46,5 +46,8 @@ export function splitPhone(phone: string): PhoneParts {
   return { dialCode, phoneNo: whole.slice(dialCode.length).trim() }
 }
 
-export const joinPhone = ({ dialCode, phoneNo }: PhoneParts): string =>
-  `${dialCode} ${phoneNo.trim()}`.trim()
+/** A number that was pasted or filled in by the browser brings its own dial code. */
+export function joinPhone({ dialCode, phoneNo }: PhoneParts): string {
+  const number = phoneNo.trim()
+  return number.startsWith('+') ? number : `${dialCode} ${number}`.trim()
+}

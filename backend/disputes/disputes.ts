@@ -59,8 +59,8 @@ export function openDispute(
 
 const NOTE = texts(
   '平台已核实情况，补偿款将原路退回买家',
-  'the platform has looked into it, and the compensation is on its way to the buyer',
-  'платформа разобралась в обращении, компенсация отправлена покупателю',
+  'The platform has looked into it, and the compensation is on its way to the buyer',
+  'Платформа разобралась в обращении, компенсация отправлена покупателю',
 )
 
 /** The platform settles the case, which ends the order. */

@@ -19,6 +19,7 @@ import {
 import { readConversation } from '@/composables/chat/conversation-lookup'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { sessionUserId } from '@/stores/session'
+import { cleanPeerName } from '@/utils/peer-name'
 import { CHAT_ROLE_BUYER, CHAT_ROLE_DEALER, type ChatRole } from './chat-tools'
 
 const CARD_TYPES: Readonly<Record<string, CardType>> = {
@@ -48,6 +49,8 @@ export function useChatCardPick(
     if (dealerUserId === userId) return CHAT_ROLE_DEALER
     return buyerUserId === userId ? CHAT_ROLE_BUYER : ''
   })
+  /** As the message centre has it. */
+  const peerName = computed(() => cleanPeerName(conversation.value?.otherUserName ?? ''))
   const pickKind = ref('')
   const pick = useCardPickList(
     () => pickKind.value,
@@ -65,5 +68,5 @@ export function useChatCardPick(
     if (type) void sendCard(type, cardPayloadOf(type, id))
   }
 
-  return { role, resolveRole, pick, openPick, onPick }
+  return { role, peerName, resolveRole, pick, openPick, onPick }
 }

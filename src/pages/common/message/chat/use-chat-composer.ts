@@ -18,7 +18,8 @@ export function useChatComposer(
   { sendText, sendToolMedia, sendCard }: ReturnType<typeof useChatSend>,
   startCall: (kind: CallKind) => void,
 ) {
-  const { role, resolveRole, pick, openPick, onPick } = useChatCardPick(conversationId, sendCard)
+  const cards = useChatCardPick(conversationId, sendCard)
+  const { role, peerName, resolveRole, pick, openPick, onPick } = cards
   const input = useChatInput({ sendText, sendToolMedia, openPick, startCall })
   const layout = useChatPanelLayout(input.panelKind)
   useLayer({ isOpen: () => input.panelKind.value !== PANEL_NONE, back: input.closePanel })
@@ -34,6 +35,7 @@ export function useChatComposer(
     ...input,
     ...layout,
     role,
+    peerName,
     toolItems: computed(() => chatToolItems(role.value)),
     resolveRole,
     pick,

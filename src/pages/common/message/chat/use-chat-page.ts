@@ -125,7 +125,11 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   const headerTitle = computed(() => {
     const sender = source.value.find(({ out, senderName }) => !out && senderName)
     return (
-      peerName || cleanPeerName(sender?.senderName ?? '') || translate('commonMessageChat.title')
+      peerName ||
+      cleanPeerName(sender?.senderName ?? '') ||
+      // Who is written to from an order has said nothing yet.
+      composer.peerName ||
+      translate('commonMessageChat.title')
     )
   })
   // Who writes for a shop shows its picture, which only the backend knows.

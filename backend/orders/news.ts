@@ -1,5 +1,6 @@
 import { dealerMembers, findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
+import { sendEvent } from '../core/realtime'
 import { fill, texts, type Texts } from '../core/texts'
 import { about, notify, type Notice } from '../notices/notify'
 import type { Order } from './order'
@@ -43,8 +44,14 @@ export const sellersOf = (backend: Backend, order: Order): number[] =>
     .map(({ id }) => id)
     .filter((id) => findUser(backend, id)?.permissions.includes('order_manage'))
 
-export const tellBuyer = (backend: Backend, order: Order, type: News, detail?: Texts): void =>
+const notifyBuyer = (backend: Backend, order: Order, type: News, detail?: Texts): void =>
   notify(backend, order.buyerId, noticeOf(order, type, detail), 'buyer')
+
+export function tellBuyer(backend: Backend, order: Order, type: News, detail?: Texts): void {
+  notifyBuyer(backend, order, type, detail)
+  // One of the sellers may have done it: the others, who get no notice, see it where they have the order open.
+  for (const id of sellersOf(backend, order)) sendEvent(backend, id, 'notification', null)
+}
 
 export function tellSellers(backend: Backend, order: Order, type: News, detail?: Texts): void {
   const notice = noticeOf(order, type, detail)
@@ -52,6 +59,6 @@ export function tellSellers(backend: Backend, order: Order, type: News, detail?:
 }
 
 export function tellBoth(backend: Backend, order: Order, type: News, detail?: Texts): void {
-  tellBuyer(backend, order, type, detail)
+  notifyBuyer(backend, order, type, detail)
   tellSellers(backend, order, type, detail)
 }

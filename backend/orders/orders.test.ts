@@ -337,7 +337,13 @@ test('a changed price voids what was signed', async () => {
   const change = (itemId: number) =>
     dealer('PUT /user/dealer/v2/orders/:id/price', { id }, { unitPrice: 29_500, amount: 0, itemId })
   await expect(change(items[1]!.itemRowId)).rejects.toMatchObject({ code: 65 })
+  // Whoever sells with the one who changes it sees it, too.
+  await world.server.ready()
+  const colleague = await world.server.injectWS(`/api/ws?token=${world.tokensOf(DEALER).token}`)
+  const event = new Promise((resolve) => colleague.once('message', resolve)).then(String)
   await change(line!.itemRowId)
+  expect(await event).toContain('notification')
+  colleague.terminate()
   expect(await contracts()).toEqual([
     ['C2', 'unsigned'],
     ['P2', 'unsigned'],

@@ -4,6 +4,7 @@ import { Failure, refusal } from '../core/failures'
 import { textUpTo, type Reader } from '../core/readers'
 import type { Call } from '../core/route'
 import { texts } from '../core/texts'
+import type { UserType } from '../core/who'
 import { checkCode, takeCode } from './codes'
 import { hashPassword, isPassword } from './passwords'
 import { createTokens, endSessions } from './sessions'
@@ -13,6 +14,7 @@ interface Account {
   id: number
   password: string
   status: number
+  type: UserType
 }
 
 export const emailAddress: Reader<string> = (value, name) => {
@@ -54,23 +56,28 @@ const SHORTEST_PASSWORD = 6
 const DISABLED = 430
 
 const accountByEmail = ({ db }: Call, email: string) =>
-  db.one<Account>('select id, password, status from users where email = :email', { email })
+  db.one<Account>('select id, password, status, type from users where email = :email', { email })
 
 export const accountByPhone = ({ db }: Call, phone: string) =>
-  db.one<Account>('select id, password, status from users where phone = :phone', { phone })
+  db.one<Account>('select id, password, status, type from users where phone = :phone', { phone })
 
 export const hasAccount = (call: Call, email: string) => accountByEmail(call, email) !== undefined
 
-function refuseFrozen({ status }: Account): void {
+const FROZEN = texts(
+  '账号已被冻结，请联系客服',
+  'Your account has been frozen. Please contact support',
+  'Аккаунт заблокирован. Обратитесь в поддержку',
+)
+/** Staff are shut out by their own shop, where support can do nothing. */
+const STAFF_DISABLED = texts(
+  '账号已被店铺停用，请联系店东',
+  'The shop has disabled your account. Please contact its owner',
+  'Магазин отключил ваш аккаунт. Обратитесь к владельцу',
+)
+
+function refuseFrozen({ status, type }: Account): void {
   if (status === USER_FROZEN)
-    throw new Failure(
-      DISABLED,
-      texts(
-        '账号已被冻结，请联系客服',
-        'Your account has been frozen. Please contact support',
-        'Аккаунт заблокирован. Обратитесь в поддержку',
-      ),
-    )
+    throw new Failure(DISABLED, type === 'sub_account' ? STAFF_DISABLED : FROZEN)
 }
 
 function checkNewPassword(password: string): void {

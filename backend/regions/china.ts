@@ -43,7 +43,7 @@ const PROVINCES: Record<string, [code: string, names: Texts]> = {
 }
 
 // prettier-ignore
-/** Those by which places are stored, with the districts where people of the trade live. */
+/** Those by which places are stored, with the districts that come first: people of the trade live there. */
 const STORED_CITIES: Record<string, RegionSeed[]> = {
   'CN-ZJ': [
     region('CN-ZJ-HZ', '杭州', 'Hangzhou', 'Ханчжоу',
@@ -114,10 +114,30 @@ const STORED_CITIES: Record<string, RegionSeed[]> = {
   ],
 }
 
+const within = (
+  list: Record<string, string>,
+  start: string,
+): [number: string, official: string][] =>
+  Object.entries(list).filter(([number]) => number.startsWith(start))
+
+/** Some zones for industry stand there twice, first by their long name. */
+const isDouble = (number: string) => number.endsWith('71')
+
+/** A stored city with all of its districts, if it has any. */
+function withDistricts(city: RegionSeed, number: string): RegionSeed {
+  if (!city.children.length) return city
+  const stored = city.children.map(({ names }) => names.zh)
+  const others = within(areaList.county_list, number.slice(0, 4))
+    .filter(([county, official]) => !isDouble(county) && !stored.includes(official))
+    .map(([county, official]) => {
+      const { en, ru } = namesOf(official.replace(/(?<!高)新区$|区$/, ''))
+      return region(`${city.code}-${county}`, official, en, ru)
+    })
+  return { ...city, children: [...city.children, ...others] }
+}
+
 /** The official numbers and names of cities, and of the counties that no city governs. */
 function officialCities(province: string): [number: string, official: string][] {
-  const within = (list: Record<string, string>, start: string) =>
-    Object.entries(list).filter(([number]) => number.startsWith(start))
   return within(areaList.city_list, province).flatMap(([number, official]) => {
     if (official.includes('直辖县')) return within(areaList.county_list, number.slice(0, 4))
     // The counties of a city that is a province of its own.
@@ -131,8 +151,13 @@ export const CHINESE_PROVINCES: RegionSeed[] = Object.entries(PROVINCES).map(
     const cities = new Map((STORED_CITIES[code] ?? []).map((city) => [city.names.zh, city]))
     for (const [city, official] of officialCities(number)) {
       const cityNames = namesOf(official)
-      if (!cities.has(cityNames.zh))
-        cities.set(cityNames.zh, { code: `${code}-${city}`, names: cityNames, children: [] })
+      const stored = cities.get(cityNames.zh)
+      cities.set(
+        cityNames.zh,
+        stored
+          ? withDistricts(stored, city)
+          : { code: `${code}-${city}`, names: cityNames, children: [] },
+      )
     }
     return { code, names, children: [...cities.values()] }
   },

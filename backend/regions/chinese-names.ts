@@ -44,7 +44,7 @@ function spelled(name: string): Texts {
 }
 
 // prettier-ignore
-/** Places that the world does not call by their Chinese name. */
+/** Places that the world does not call by their Chinese name, or whose characters are read in a way of their own. */
 const KNOWN_AS: Record<string, [en: string, ru: string]> = {
   北京: ['Beijing', 'Пекин'],
   南京: ['Nanjing', 'Нанкин'],
@@ -100,6 +100,14 @@ const KNOWN_AS: Record<string, [en: string, ru: string]> = {
   新界: ['New Territories', 'Новые Территории'],
   澳门半岛: ['Macao Peninsula', 'Полуостров Макао'],
   离岛: ['Islands', 'Острова'],
+  新都: ['Xindu', 'Синьду'],
+  郫都: ['Pidu', 'Пиду'],
+  花都: ['Huadu', 'Хуаду'],
+  闵行: ['Minhang', 'Миньхан'],
+  六合: ['Luhe', 'Лухэ'],
+  高新: ['Hi-Tech Zone', 'Зона высоких технологий'],
+  开发: ['Development Zone', 'Зона развития'],
+  工业园: ['Industrial Park', 'Индустриальный парк'],
 }
 
 /** What a place is, and which peoples live there, stands behind its name: 延边朝鲜族自治州 is called 延边. */

@@ -1,5 +1,6 @@
 import { areaList } from '@vant/area-data'
 import { expect, test } from 'vitest'
+import type { Lang } from '../core/texts'
 import { dictPorts } from './ports'
 import { childrenOf, countryOptions, regionCodes, regionTexts } from './regions'
 
@@ -38,6 +39,14 @@ test('every city of China can be told, in letters that its reader knows', () => 
     { zh: '吕梁', en: 'Lüliang', ru: 'Люйлян' },
     { zh: '龙岩', en: 'Longyan', ru: 'Лунъянь' },
   ])
+})
+
+test('a city that lists districts lists all of them, once', () => {
+  const names = (lang: Lang) => childrenOf('CN-SC-CD', lang).map(({ name }) => name)
+  expect(names('zh')).toEqual(expect.arrayContaining(['龙泉驿区', '武侯区', '都江堰市', '高新区']))
+  expect(names('en')).toEqual(expect.arrayContaining(['Longquanyi', 'Wuhou', 'Xindu']))
+  expect(new Set(names('ru')).size).toBe(21)
+  expect(childrenOf('CN-SH-SH', 'zh')).toHaveLength(16)
 })
 
 test('places that are stored keep their codes', () => {

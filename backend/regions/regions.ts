@@ -32,6 +32,15 @@ export const regionName = (code: string, lang: Lang): string => places.get(code)
 
 export const regionTexts = (code: string): Texts => places.get(code)?.names ?? texts('', '', '')
 
+/** The names of the one city that somebody has written in some language. */
+export function cityCalled(name: string, lang: Lang): Texts | undefined {
+  const short = name.replace(/市$/, '')
+  const cities = [...places.values()].filter(
+    ({ type, names }) => type === 3 && names[lang] === short,
+  )
+  return cities.length === 1 ? { ...cities[0]!.names, [lang]: name } : undefined
+}
+
 /** The codes of a place and of all the regions around it. */
 export function regionCodes(code: string): RegionCodes {
   const codes: RegionCodes = { countryCode: '', provinceCode: '', cityCode: '', districtCode: '' }

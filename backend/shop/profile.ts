@@ -5,6 +5,7 @@ import { rewritten, searchText, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { dealerRecord, selectDealers, type DealerRow } from '../dealers/records'
 import { pictureAddress } from '../files/keys'
+import { cityCalled } from '../regions/regions'
 
 /** The shop as buyers read it, with what only its people see. */
 export function readShop(call: Call<User>): DealerShop {
@@ -43,7 +44,9 @@ export function changeShop(call: Call<User>, changes: DealerShopUpdate): void {
     const before: Texts = JSON.parse(stored[name])
     return rewritten(before, lang, changes[name] ?? before[lang])
   }
-  const [shopCity, shopAddress] = [textsOf('shopCity'), textsOf('shopAddress')]
+  // Buyers abroad read where the shop is, and where their car sets out.
+  const shopCity = cityCalled(changes.shopCity ?? '', lang) ?? textsOf('shopCity')
+  const shopAddress = textsOf('shopAddress')
   db.update('dealers', user.dealerId, {
     ...changes,
     companyIntro: textsOf('companyIntro'),

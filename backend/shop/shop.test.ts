@@ -103,4 +103,8 @@ test('a merchant changes parts of the shop, and the rest stays', async () => {
   await expect(english('PUT /user/dealer/shop', { latitude: 91 })).rejects.toMatchObject({
     code: 409,
   })
+  // A city has a name in each language.
+  await chinese('PUT /user/dealer/shop', { shopCity: '成都市' })
+  expect((await english('GET /user/dealer/shop')).shopCity).toBe('Chengdu')
+  expect((await chinese('GET /user/dealer/shop')).shopCity).toBe('成都市')
 })

@@ -44,25 +44,26 @@ const NO_CHANNEL = texts(
 // The app has names and icons of its own for both.
 const ANY_CHANNEL = { name: '', icon: '', currencies: CURRENCIES }
 
-/** How an item can be paid: the online service is not open yet, and says why. */
-const channelsFor = ({ itemType }: CheckoutItem): PaymentChannel[] => [
-  {
-    ...ANY_CHANNEL,
-    code: BANK_TRANSFER,
-    confirmation: 'manual',
-    sort: 1,
-    available: true,
-    unavailableReason: '',
-  },
-  {
-    ...ANY_CHANNEL,
-    code: 'alipay_intl',
-    confirmation: 'auto',
-    sort: 2,
-    available: false,
-    unavailableReason: itemType === 'service' ? 'amount_limit' : 'vehicle',
-  },
-]
+const BANK: PaymentChannel = {
+  ...ANY_CHANNEL,
+  code: BANK_TRANSFER,
+  confirmation: 'manual',
+  sort: 1,
+  available: true,
+  unavailableReason: '',
+}
+const ONLINE: PaymentChannel = {
+  ...ANY_CHANNEL,
+  code: 'alipay_intl',
+  confirmation: 'auto',
+  sort: 2,
+  available: false,
+  unavailableReason: 'vehicle',
+}
+
+/** How an item can be paid. The online service is not open yet, for which only cars have a true reason to show. */
+const channelsFor = ({ itemType }: CheckoutItem): PaymentChannel[] =>
+  itemType === 'service' ? [BANK] : [BANK, ONLINE]
 
 const keyOf = ({ itemType, itemId }: CheckoutItem) => `${itemType}:${itemId}`
 

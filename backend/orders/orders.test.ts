@@ -285,10 +285,7 @@ test('a closed way to pay says why, and takes no order', async () => {
   const reasons = units.map(({ channelOptions }) =>
     channelOptions!.map(({ available, unavailableReason }) => available || unavailableReason),
   )
-  expect(reasons).toEqual([
-    [true, 'vehicle'],
-    [true, 'amount_limit'],
-  ])
+  expect(reasons).toEqual([[true, 'vehicle'], [true]])
 
   const [, closed] = units[0]!.channels
   const { results } = await buyer('POST /user/buyer/v2/checkout/submit', {

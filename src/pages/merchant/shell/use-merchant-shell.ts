@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { MERCHANT_TABS } from '@/components/app-tabbar/tabs'
 import { switchToBuyerSide } from '@/composables/navigation/open-shell-tab'
 import { takePendingOrderStatus } from '@/composables/shell/shell-tabs'
@@ -30,6 +31,8 @@ export function useMerchantShell() {
     void ensureMerchantRole()
     void recheckSession()
   })
+  // What the owner of the shop has just allowed is there for the staff, or no longer.
+  watch(shell.activeTab, () => void recheckSession())
 
   return shell
 }

@@ -1,7 +1,7 @@
 import type { PermissionCode } from '../../src/api/auth'
 import type { AuditStatus } from '../../src/api/vehicles'
-import { notAllowed, notSignedIn } from './failures'
-import type { Lang } from './texts'
+import { Failure, notAllowed, notSignedIn } from './failures'
+import { fill, texts, type Lang, type Texts } from './texts'
 
 export type UserType = 'foreign_buyer' | 'dealer' | 'sub_account'
 
@@ -51,10 +51,34 @@ export const mainAccount: Right<User> = (user) => {
   return user!
 }
 
+/** As the owner of a shop reads them where they are granted. */
+const PERMISSIONS: Record<PermissionCode, Texts> = {
+  publish: texts('发布车源', 'Publish vehicles', 'Размещение авто'),
+  edit: texts('编辑车源', 'Edit vehicles', 'Редактирование авто'),
+  shop: texts('店铺设置', 'Shop settings', 'Настройки магазина'),
+  order_manage: texts('订单管理', 'Order management', 'Управление заказами'),
+  contract_sign: texts('签约', 'Contract signing', 'Подписание договоров'),
+  service_product: texts('服务商品', 'Service products', 'Услуги'),
+}
+
+const notGranted = (permission: PermissionCode) =>
+  new Failure(
+    403,
+    fill(
+      texts(
+        '没有「{0}」权限，请联系店东开通',
+        'You need the permission “{0}”. Ask the shop owner for it',
+        'Нужно право «{0}». Обратитесь к владельцу магазина',
+      ),
+      PERMISSIONS[permission],
+    ),
+  )
+
 /** Whoever of a certified dealer holds the permission, or one of several. */
 export const may =
   (...permissions: PermissionCode[]): Right<User> =>
   (user) => {
-    if (!merchant(user).permissions.some((held) => permissions.includes(held))) throw notAllowed()
+    if (!merchant(user).permissions.some((held) => permissions.includes(held)))
+      throw notGranted(permissions[0]!)
     return user!
   }

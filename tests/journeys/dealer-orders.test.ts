@@ -250,7 +250,7 @@ test('staff look after orders as far as their rights go', async () => {
     await paper.getByText('Uploaded').waitFor()
   }
   await button(clerk, 'Confirm and send contracts').click()
-  await tells(clerk, 'You do not have permission')
+  await tells(clerk, 'You need the permission “Contract signing”')
   await reads(clerk, 'Awaiting your contract', '1,000,000 ₽', TO_CONFIRM)
 
   // Whoever has to sign in again finds the papers where he left them.

@@ -1,4 +1,4 @@
-import { onScopeDispose } from 'vue'
+import { getCurrentScope, onScopeDispose } from 'vue'
 import { onNetworkReturn } from './network-return'
 
 const AGAIN_MS = 3000
@@ -8,6 +8,7 @@ const AGAIN_MS = 3000
  * returns. Gives the function to call at the loss; for the lifetime of the calling component.
  */
 export function useSecondTry(isLost: () => boolean, load: () => void): () => void {
+  const scope = getCurrentScope()!
   let timer: ReturnType<typeof setTimeout> | undefined
   const loadLost = () => {
     if (isLost()) load()
@@ -15,6 +16,6 @@ export function useSecondTry(isLost: () => boolean, load: () => void): () => voi
   onScopeDispose(onNetworkReturn(loadLost))
   onScopeDispose(() => clearTimeout(timer))
   return () => {
-    timer ??= setTimeout(loadLost, AGAIN_MS)
+    if (scope.active) timer ??= setTimeout(loadLost, AGAIN_MS)
   }
 }

@@ -33,7 +33,7 @@ test('on a slow line, nothing of an address that was looked at ends up in a new 
   await button(page, 'Save address').click()
   await tells(page, 'Enter the consignee name and phone number')
   await field(page, 'Consignee').fill('Aibek')
-  await onTop(page).getByRole('button', { name: '+86' }).click()
+  await onTop(page).getByRole('button', { name: '+996' }).click()
   await pick('+996 Kyrgyzstan')
   await field(page, 'Phone').fill('555 02')
   await loseReply(page, '/user/partner/addresses')

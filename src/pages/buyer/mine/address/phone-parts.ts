@@ -32,6 +32,15 @@ export const DIAL_CODES = (
   ] as const
 ).map(([dial, country]) => ({ dial, country: `${country}000000` }))
 
+const KAZAKHSTAN = 'KAZ000000'
+const RUSSIA = 'RUS000000'
+
+/** "" for a country that is not offered. Kazakhstan shares the code of Russia. */
+export function dialCodeOf(countryCode: string): string {
+  const offered = countryCode === KAZAKHSTAN ? RUSSIA : countryCode
+  return DIAL_CODES.find(({ country }) => country === offered)?.dial ?? ''
+}
+
 export interface PhoneParts {
   /** "" when it is none of those offered: the number then says all. */
   dialCode: string

@@ -66,6 +66,22 @@ test('a region is picked level by level; another country clears all below, the s
   expect([addressRegionText(address), address.portCode]).toEqual(['Kyrgyzstan', ''])
 })
 
+test.each([
+  ['', 'KGZ000000', '+996'],
+  ['', 'KAZ000000', '+7'],
+  ['', 'MCO000000', ''],
+  ['138 000', 'KGZ000000', '+86'],
+])(
+  'beside the number %j stands, once %s is picked, the dial code %j',
+  async (phoneNo, country, dialCode) => {
+    const { address, picker, offers } = openPicker('region')
+    await offers('RU', 'KG', 'MC')
+    address.phoneNo = phoneNo
+    picker.pick(country, country)
+    expect(address.dialCode).toBe(dialCode)
+  },
+)
+
 test('a country without regions ends the choice', async () => {
   const { picker, offers, done } = openPicker('region')
   await offers('RU', 'KG', 'MC')

@@ -10,7 +10,7 @@ import {
 } from '@/composables/texts/region-tree'
 import { translate } from '@/locale/locale'
 import type { AddressFormValues } from './address-values'
-import { DIAL_CODES } from './phone-parts'
+import { DIAL_CODES, dialCodeOf } from './phone-parts'
 
 /** What is picked from lists: a region level by level, a port of its country, the dial code of a phone. */
 export type PickMode = 'region' | 'port' | 'dial'
@@ -117,10 +117,14 @@ export function useAddressPicker(
   const depth = computed(() => REGION_LEVELS.findIndex((region) => region === level.value))
 
   function pick(code: string, label: string) {
-    const below = code === value.value ? [] : (LEVELS_BELOW[level.value] ?? [])
+    const isOther = code !== value.value
+    const below = isOther ? (LEVELS_BELOW[level.value] ?? []) : []
+    // Whoever has yet to type a number will have one from there.
+    const callsFrom = isOther && level.value === 'country' && !address().phoneNo
     change({
       ...Object.assign({}, ...below.map((other) => fieldsOf(other, { value: '', label: '' }))),
       ...fieldsOf(level.value, { value: code, label }),
+      ...(callsFrom && { dialCode: dialCodeOf(code) }),
     })
     levels = depth.value < 0 ? [] : REGION_LEVELS.slice(depth.value + 1)
     if (levels.length > 0) void load()

@@ -1,6 +1,7 @@
 import { closeSync, openSync, readSync } from 'node:fs'
 import sharp from 'sharp'
 import type { Backend } from '../core/backend'
+import { createQueue } from '../core/queue'
 import { findFile, pathOf } from './store'
 
 // What a file is by its bytes: its name says what its sender likes.
@@ -22,7 +23,7 @@ async function opens(path: string): Promise<boolean> {
   }
 }
 
-let lastOpened: Promise<unknown> = Promise.resolve()
+const openInTurn = createQueue(1)
 
 /**
  * Whether the platform's people can look at it: a photo or screenshot that is there to its last line. One is opened after
@@ -31,9 +32,7 @@ let lastOpened: Promise<unknown> = Promise.resolve()
 export async function isPicture(backend: Backend, key: string): Promise<boolean> {
   const file = findFile(backend, key)
   if (!file) return false
-  const isOpened = lastOpened.then(() => opens(pathOf(backend, file.id)))
-  lastOpened = isOpened
-  return isOpened
+  return openInTurn(() => opens(pathOf(backend, file.id)))
 }
 
 /** Some scanners put a few bytes before the mark. */

@@ -3,6 +3,7 @@ import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
 import PDFDocument from 'pdfkit'
 import sharp from 'sharp'
+import { createQueue } from '../core/queue'
 import { DRAWN } from '../files/keys'
 import { avatarPicture } from './avatar.js'
 import { badgePicture } from './badge.js'
@@ -120,21 +121,7 @@ async function encode(key: string, svg: string): Promise<Picture> {
 }
 
 /** With more of them, whoever signs in or waits for a reply would wait for pictures that nobody may look at. */
-const MOST_AT_ONCE = 2
-let underWay = 0
-const waiting: (() => void)[] = []
-
-async function drawInTurn(key: string, draw: () => string): Promise<Picture> {
-  if (underWay < MOST_AT_ONCE) underWay++
-  else await new Promise<void>((start) => waiting.push(start))
-  try {
-    return await encode(key, draw())
-  } finally {
-    const startNext = waiting.shift()
-    if (startNext) startNext()
-    else underWay--
-  }
-}
+const drawInTurn = createQueue(2)
 
 const MOST_KEPT = 2000
 const kept = new Map<string, Promise<Picture>>()
@@ -146,7 +133,7 @@ export function drawPicture(key: string): Promise<Picture> | undefined {
   const draw = drawerOf(key)
   if (!draw) return undefined
   if (kept.size >= MOST_KEPT) kept.delete(kept.keys().next().value!)
-  const picture = drawInTurn(key, draw)
+  const picture = drawInTurn(() => encode(key, draw()))
   kept.set(key, picture)
   return picture
 }

@@ -56,10 +56,9 @@ const namePattern = (word: string) => (isChinese(word) ? word : `[^a-zа-я]${wo
 export const readKeyword = (keyword?: string): SearchedWord[] =>
   wordsOf(keyword).map((word) => {
     const called = ALSO_CALLED.get(word) ?? word
-    const field = VALUE_FIELDS.find((each) => valuesCalled(each, called).length)
-    if (!field) return { word }
-    return {
-      word,
-      standsFor: { field, values: valuesCalled(field, called), name: namePattern(word) },
+    for (const field of VALUE_FIELDS) {
+      const values = valuesCalled(field, called)
+      if (values.length) return { word, standsFor: { field, values, name: namePattern(word) } }
     }
+    return { word }
   })

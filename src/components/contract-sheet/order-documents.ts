@@ -3,7 +3,8 @@ import {
   type BuyerContract,
   type OrderDocumentStatus,
 } from '@/api/contracts'
-import { fetchDealerOrder } from '@/api/orders'
+import { isVehicleOrderType, ORDER_STATUS_CANCELLED } from '@/api/order-status'
+import { fetchDealerOrder, type BuyerOrderDetail } from '@/api/orders'
 
 /** The buyer's sales contract. */
 export const DOC_TYPE_CONTRACT = 'CONTRACT'
@@ -15,6 +16,13 @@ export type OrderDocument = Pick<
   BuyerContract,
   'documentType' | 'contractNo' | 'status' | 'fileUrl' | 'uploadedFileUrl'
 >
+
+/** Whether an order has contracts or will have some: one that was cancelled before they were drawn up never will. */
+export const hasContracts = (
+  { orderType, status }: Pick<BuyerOrderDetail, 'orderType' | 'status'>,
+  documents?: readonly OrderDocument[],
+): boolean =>
+  isVehicleOrderType(orderType) && !(status === ORDER_STATUS_CANCELLED && documents?.length === 0)
 
 export const isDocSigned = (status: OrderDocumentStatus): boolean => status === 'signed'
 

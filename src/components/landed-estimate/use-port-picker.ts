@@ -25,6 +25,7 @@ export function usePortPicker() {
     failure: countriesFailure,
     load: loadCountries,
   } = useListLoader({
+    // All at once: asked for by the page, a backend would give the first ones.
     fetchPage: () => fetchCountryOptions(),
     toRows: toRegionOptions,
     keyOf: ({ value }) => value,

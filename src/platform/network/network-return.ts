@@ -1,7 +1,10 @@
 import { attempt } from '../attempt'
 
 const listeners = new Set<() => void>()
-/** When the last request failed, by the page’s clock, which stands still for a moment: what begins at once has the same time. */
+/**
+ * When the last request failed, by the page's clock, which stands still for a moment: what begins at once has the same
+ * time.
+ */
 let lostAt = Infinity
 
 function tell() {

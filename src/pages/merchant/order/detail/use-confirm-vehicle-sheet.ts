@@ -15,6 +15,7 @@ export function useConfirmVehicleSheet(order: () => DealerOrderDetail) {
   /** The code of the port of departure. */
   const port = ref('')
   const ports = useListLoader({
+    // All at once: asked for by the page, a backend would give the first ones.
     fetchPage: () => fetchLogisticsOrigins(),
     toRows: (places) =>
       places.map(({ code, name, ancestors }) => ({

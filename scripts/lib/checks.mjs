@@ -30,6 +30,7 @@ export function finish(results) {
     if (failed || output) process.stdout.write(`\n--- ${name}\n${output}`)
   }
   const sum = (part) => results.reduce((total, result) => total + result[part], 0)
-  console.log(`\n${sum('passed')} passed, ${sum('failed')} failed`)
-  process.exit(sum('failed') ? 1 : 0)
+  const end = `\n${sum('passed')} passed, ${sum('failed')} failed\n`
+  // Only when all is written: whoever reads it through a pipe would miss the end.
+  process.stdout.write(end, () => process.exit(sum('failed') ? 1 : 0))
 }

@@ -172,7 +172,7 @@ test('the service lets nobody in with a wrong signature, and passes nothing on t
   const { userId: other } = await dealer('GET /common/auth/me')
   await dealer('POST /common/im/blacklist', { targetUserId: me })
   for (const [toUserId, message] of [
-    [other, '20007 blocked by this user'],
+    [other, '20007 this user takes no messages'],
     [1, '20003 no conversation with this user'],
   ] as const) {
     mine.send({

@@ -5,7 +5,6 @@ import type {
   ImMessage,
   ServiceFrame,
 } from '../../src/native-modules/im-frames'
-import { hasBlocked } from '../accounts/blocks'
 import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { API } from '../core/http'
@@ -20,6 +19,7 @@ import { pushTo } from '../push/deliver'
 import { readCallSignal } from './call-signals'
 import { serveCallRooms, type CallRooms } from './call-rooms'
 import { conversationOf } from './conversations'
+import { whyUnreachable } from './unreachable'
 import { isUserSig } from './user-sig'
 
 const text = (value: unknown): string => (typeof value === 'string' ? value.slice(0, 20_000) : '')
@@ -72,8 +72,9 @@ function deliver(
   const conversationId = conversationOf(backend, fromUserId, toUserId)
   if (!conversationId || !findUser(backend, fromUserId))
     return { type: 'failed', id, message: '20003 no conversation with this user' }
-  if (hasBlocked(backend, toUserId, fromUserId))
-    return { type: 'failed', id, message: '20007 blocked by this user' }
+  // The app then asks the backend, which tells the reason.
+  if (whyUnreachable(backend, toUserId, fromUserId))
+    return { type: 'failed', id, message: '20007 this user takes no messages' }
   const msgKey = keyOf(text(message.mark))
   const known = sent.get(msgKey)
   if (known) return { type: 'sent', id, ...known }

@@ -4,9 +4,7 @@ import type {
   SendMessageRequest,
 } from '../../src/api/conversations'
 import type { PageQuery, PageResult } from '../../src/api/paging'
-import { hasBlocked } from '../accounts/blocks'
 import { partiesOf } from '../accounts/people'
-import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { MINUTE, timeFromNow } from '../core/clock'
 import { malformed, notFound, refusal } from '../core/failures'
@@ -25,6 +23,7 @@ import { hintFor } from './hints'
 import { previewOf } from './preview'
 import { waitedForAnswer } from './reply-speed'
 import type { ConversationRow, MessageRow } from './schema'
+import { whyUnreachable } from './unreachable'
 
 /** The messages of a conversation, newest first, as one of the two sees them. */
 export function listMessages(
@@ -148,16 +147,9 @@ function announce(
   })
 }
 
-/** Nobody writes to an account that is gone, or to somebody who has blocked them. */
 function refuseUnreachable(call: Call<User>, otherUserId: number): void {
-  if (!findUser(call, otherUserId))
-    throw refusal('对方账号已注销', 'This account no longer exists', 'Этого аккаунта больше нет')
-  if (hasBlocked(call, otherUserId, call.user.id))
-    throw refusal(
-      '对方拒收您的消息',
-      'This user does not accept your messages',
-      'Этот пользователь не принимает ваши сообщения',
-    )
+  const reason = whyUnreachable(call, otherUserId, call.user.id)
+  if (reason) throw refusal(reason.zh, reason.en, reason.ru)
 }
 
 /**

@@ -113,6 +113,26 @@ test('who is blocked cannot write or call, until the block is lifted', async () 
   await say(buyer, 'Thanks')
 })
 
+test('staff that was switched off gets no messages, and the buyer reads whom to ask', async () => {
+  const { signIn } = await startWorld()
+  const [buyer, owner] = [signIn('omar@example.com'), signIn('13800000001')]
+  const [member] = (await owner('GET /user/dealer/sub-accounts')).list
+  const { id: dealerUserId, permissions } = member!
+  const { conversationId: id } = await buyer('POST /common/im/conversation/init', {
+    ...{ vehicleId: 0, dealerUserId },
+  })
+  const write = () =>
+    buyer('POST /user/conversations/:id/messages', { id }, says('My address is wrong'))
+  const setStatus = (status: 0 | 1) =>
+    owner('PUT /user/dealer/sub-accounts/:id', { id: dealerUserId }, { permissions, status })
+  await setStatus(0)
+  await expect(write()).rejects.toMatchObject({
+    message: expect.stringMatching(/^Hangzhou Lantu Auto · .+ contact the shop/),
+  })
+  await setStatus(1)
+  await write()
+})
+
 test('a shop whose owner was blocked is found among the blocked by the name that the chat has', async () => {
   const world = await startWorld()
   const { buyer, say } = await startTalk(world)

@@ -1,0 +1,35 @@
+import { hasBlocked } from '../accounts/blocks'
+import { partiesOf } from '../accounts/people'
+import { staffOf } from '../accounts/staff'
+import { findUser, USER_ACTIVE } from '../accounts/users'
+import type { Backend } from '../core/backend'
+import { texts, type Texts } from '../core/texts'
+
+const isSwitchedOff = (backend: Backend, dealerId: number, userId: number): boolean =>
+  staffOf(backend, dealerId).some(({ id, status }) => id === userId && status !== USER_ACTIVE)
+
+/** Why a message would reach nobody: the account is gone or switched off, or its owner has blocked the sender. */
+export function whyUnreachable(
+  backend: Backend,
+  userId: number,
+  senderUserId: number,
+): Texts | undefined {
+  const user = findUser(backend, userId)
+  if (!user)
+    return texts('对方账号已注销', 'This account no longer exists', 'Этого аккаунта больше нет')
+  if (isSwitchedOff(backend, user.dealerId, userId)) {
+    const name = (lang: keyof Texts) => partiesOf(backend, lang, [userId]).get(userId)!.name
+    return texts(
+      `${name('zh')} 已不再回复消息，请从车辆或订单页面联系店铺`,
+      `${name('en')} no longer answers messages. Please contact the shop from the car or your order`,
+      `${name('ru')} больше не отвечает. Напишите магазину со страницы автомобиля или заказа`,
+    )
+  }
+  if (hasBlocked(backend, userId, senderUserId))
+    return texts(
+      '对方拒收您的消息',
+      'This user does not accept your messages',
+      'Этот пользователь не принимает ваши сообщения',
+    )
+  return undefined
+}

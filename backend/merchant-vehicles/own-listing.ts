@@ -2,6 +2,7 @@ import type { AuditStatus, ListingStatus } from '../../src/api/vehicles'
 import { notFound, refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
+import { SOLD } from '../used-cars/trade'
 
 interface OwnListing {
   id: number
@@ -14,8 +15,6 @@ interface OwnListing {
   transferCount: number | null
   keyCount: number | null
 }
-
-const SOLD = 2
 
 /** A listing of the caller's shop. */
 export function ownListing({ db, user }: Call<User>, id: number): OwnListing {

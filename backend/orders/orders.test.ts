@@ -144,6 +144,9 @@ test('a car is ordered, signed for, paid at the second try, shipped and received
   await pay(1)
   pass(20)
   await expectStatus(buyer, id, 'PAID')
+  const ownOrder = async (contact: string) =>
+    (await signIn(contact)('GET /common/vehicles/:id', { id: CAR }))!.ownOrderId
+  expect([await ownOrder(BUYER), await ownOrder('marina@example.com')]).toEqual([id, 0])
   await expect(pay(1)).rejects.toMatchObject({ code: 409 })
 
   pass(60)

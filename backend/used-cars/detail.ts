@@ -6,6 +6,7 @@ import type { Call } from '../core/route'
 import { tagsOf } from '../dictionaries/tags'
 import { pictureAddress } from '../files/keys'
 import { factsOf, isLocked, isPublic, selectVehicles, type VehicleRow } from './records'
+import { SOLD } from './trade'
 
 /** A listing that buyers may see. */
 export const findVehicle = (call: Call, id: number): VehicleRow | undefined =>
@@ -33,8 +34,9 @@ const countView = (call: Call, vehicleId: number) =>
     { vehicleId, day: dayInChina(call) },
   )
 
-function ownOrderOf({ db, user }: Call, { id, lockedBy }: VehicleRow): number {
-  if (!user || lockedBy !== user.id) return 0
+/** The caller's order that holds the car or has bought it: what he sees of the car leads there. */
+function ownOrderOf({ db, user }: Call, { id, lockedBy, status }: VehicleRow): number {
+  if (!user || (lockedBy !== user.id && status !== SOLD)) return 0
   const order = db.one<{ id: number }>(
     `select id from orders where vehicleId = :id and buyerId = :userId and status <> 'CANCELLED'
      order by id desc limit 1`,

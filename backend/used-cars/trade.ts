@@ -1,5 +1,8 @@
 import type { Backend } from '../core/backend'
 
+/** The status of a listing whose car is paid. */
+export const SOLD = 2
+
 /** Holds a car for a buyer who orders it; false when it is no longer free. */
 export const lockVehicle = ({ db }: Backend, vehicleId: number, buyerId: number): boolean =>
   db.run(
@@ -13,4 +16,4 @@ export const releaseVehicle = ({ db }: Backend, vehicleId: number): void =>
   db.update('vehicles', vehicleId, { lockedBy: 0 })
 
 export const markSold = ({ db }: Backend, vehicleId: number): void =>
-  db.update('vehicles', vehicleId, { lockedBy: 0, status: 2 })
+  db.update('vehicles', vehicleId, { lockedBy: 0, status: SOLD })

@@ -16,24 +16,24 @@ export const LABELS = {
   amount: texts('金额', 'Amount', 'Сумма'),
   total: texts('合计', 'Total', 'Итого'),
   vehicle: texts(
-    '车架号 {0}，{1} 年，行驶 {2} 公里',
-    'VIN {0}, year {1}, {2} km',
-    'VIN {0}, год выпуска {1}, пробег {2} км',
+    '车架号 {0}，{1} 年款，行驶 {2} 公里',
+    'VIN {0}, model year {1}, {2} km',
+    'VIN {0}, модельный год {1}, пробег {2} км',
   ),
   signature: texts('签字盖章', 'Signature and seal', 'Подпись и печать'),
-  payee: texts('收款账户', 'Pay to', 'Счёт для оплаты'),
+  payee: texts('收款账户', 'Pay to', 'Реквизиты для оплаты'),
 }
 
-/** What the seller does once the money is there. */
+/** What the seller shall do once the money is there. */
 export const SHIPMENT = {
   platform: texts(
-    '安排发运，启运地：{0}，目的港：{1}',
-    'ships the vehicle from {0} to the port of {1}',
-    'отправляет автомобиль. Откуда: {0}, куда: {1}',
+    '安排发运，启运地：{0}，目的地：{1}',
+    'ship the vehicle from {0} to {1}',
+    'отправляет автомобиль по маршруту {0} — {1}',
   ),
   offline: texts(
     '备妥车辆，运输由双方自行安排',
-    'has the vehicle ready; the parties arrange its transport themselves',
+    'have the vehicle ready; the parties arrange its transport themselves',
     'готовит автомобиль к передаче, перевозку стороны организуют сами',
   ),
 }
@@ -50,34 +50,34 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
     ),
     clauses: [
       texts(
-        '甲方向乙方出售上列车辆，并保证车辆权属清晰、无抵押、无未处理事故。',
+        '甲方向乙方出售上列车辆，并保证车辆权属清晰，无抵押等权利负担，不存在未披露的事故。',
         'Party A sells the vehicle above to Party B and warrants clear title, free of liens and undisclosed accidents.',
-        'Сторона А продаёт Стороне Б указанный выше автомобиль и гарантирует, что он принадлежит ей, не находится в залоге и не имеет скрытых последствий аварий.',
+        'Сторона А продаёт Стороне Б указанный выше автомобиль и гарантирует, что он свободен от прав третьих лиц, не находится в залоге и не попадал в аварии, о которых не сообщено.',
       ),
       texts(
-        '本合同生效后 5 个工作日内，乙方将全部款项汇入应用内所示的甲方账户，并注明付款单号。',
-        'Within 5 working days of this contract taking effect, Party B transfers the full amount to the account of Party A shown in the app, quoting the payment number.',
-        'В течение 5 рабочих дней после вступления договора в силу Сторона Б перечисляет всю сумму на счёт Стороны А, указанный в приложении, с номером платежа в назначении.',
+        '本合同生效后 5 个工作日内，乙方应将全部款项汇入应用内所示的甲方账户，并注明付款单号。逾期未付款的，甲方可以解除本合同。',
+        'Within 5 working days of this contract taking effect, Party B shall transfer the full amount to the account of Party A shown in the app, quoting the payment number. If it is not paid in time, Party A may cancel this contract.',
+        'В течение 5 рабочих дней после вступления договора в силу Сторона Б перечисляет всю сумму на счёт Стороны А, приведённый в мобильном приложении VELMOR, с номером платежа в назначении. Если оплата не поступит в срок, Сторона А вправе расторгнуть договор.',
       ),
       texts(
-        '甲方收到全部款项后 15 日内{0}。',
-        'Within 15 days of receiving the full amount, Party A {0}.',
+        '甲方应在收到全部款项后 15 日内{0}。',
+        'Within 15 days of receiving the full amount, Party A shall {0}.',
         'В течение 15 дней после полной оплаты Сторона А {0}.',
       ),
       texts(
         '乙方应在车辆送达后 7 日内先验收，再在应用内确认收货。与约定不符的，应在确认收货前在应用内申请售后，由平台在 3 个工作日内答复；确认收货后，应用内不再受理。',
-        'Within 7 days of delivery, Party B first inspects the vehicle and then confirms receipt in the app. Defects are reported in the app before receipt is confirmed, and the platform answers within 3 working days. Once receipt is confirmed, the app takes no more reports.',
-        'В течение 7 дней после доставки Сторона Б сначала осматривает автомобиль, а затем подтверждает получение в приложении. О недостатках сообщают в приложении до подтверждения, платформа отвечает в течение 3 рабочих дней. После подтверждения приложение обращений не принимает.',
+        'Within 7 days of delivery, Party B shall first inspect the vehicle and then confirm receipt in the app. Defects are reported in the app before receipt is confirmed, and the platform answers within 3 working days. Once receipt is confirmed, the app takes no more reports.',
+        'В течение 7 дней после доставки Сторона Б сначала осматривает автомобиль, а затем подтверждает получение в мобильном приложении VELMOR. О недостатках сообщают там же до подтверждения, платформа отвечает в течение 3 рабочих дней. После подтверждения обращения через мобильное приложение не принимаются.',
       ),
       texts(
         '因本合同产生的争议，双方协商解决；协商不成的，提交杭州仲裁委员会仲裁。',
         'Disputes are settled amicably, failing which they are submitted to the Hangzhou Arbitration Commission.',
-        'Споры решаются переговорами, а если это не удаётся — Арбитражной комиссией Ханчжоу.',
+        'Споры решаются путём переговоров, а если согласие не достигнуто, передаются в Ханчжоускую арбитражную комиссию.',
       ),
       texts(
         '本合同经双方签字、甲方盖章后生效。两种文本不一致时，以中文为准。',
         'This contract takes effect once signed by both parties and sealed by Party A. The Chinese text prevails.',
-        'Договор вступает в силу с подписями сторон и печатью Стороны А. Преимущество у китайского текста.',
+        'Договор вступает в силу после подписания обеими сторонами и проставления печати Стороны А. При расхождениях преимущественную силу имеет китайский текст.',
       ),
     ],
   },
@@ -86,13 +86,13 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
     clauses: [
       texts(
         '本发票供乙方付汇及办理进口手续使用，不作为增值税发票。',
-        'This invoice serves payment abroad and import formalities; it is no VAT invoice.',
-        'Инвойс нужен для оплаты за границу и оформления ввоза и не является счётом-фактурой по НДС.',
+        'This invoice is for payment and import clearance; it is not a VAT invoice.',
+        'Инвойс служит для международного платежа и оформления ввоза и не является счётом-фактурой.',
       ),
       texts(
         '请通过银行转账付款，手续费由汇款方承担。',
         'Please pay by bank transfer. Charges are borne by the payer.',
-        'Оплатите банковским переводом. Комиссию платит отправитель.',
+        'Оплатите банковским переводом. Банковские комиссии — за счёт плательщика.',
       ),
     ],
   },
@@ -100,20 +100,20 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
     title: dealerText('车辆采购合同', 'Vehicle Purchase Contract'),
     clauses: [
       dealerText(
-        '甲方按上列价格向乙方供应车辆，并保证车辆登记证书、行驶证真实有效。',
+        '甲方按上列价格向乙方供应车辆，并保证机动车登记证书、行驶证真实有效。',
         'Party A supplies the vehicle at the price above and warrants that its registration certificate and licence are genuine and valid.',
       ),
       dealerText(
         '合同签署后，甲方不得将该车辆另行出售、出租或抵押。',
-        'Once this contract is signed, Party A does not sell, rent out or pledge the vehicle elsewhere.',
+        'Once this contract is signed, Party A shall not sell, rent out or pledge the vehicle elsewhere.',
       ),
       dealerText(
-        '乙方确认收到买家款项后通知甲方交车，并在车辆装运后 5 个工作日内付款。',
-        'Party B calls for the vehicle once its customer has paid, and pays within 5 working days of loading.',
+        '乙方收到其客户全部款项后，应通知甲方交车，并应在装运后 5 个工作日内付款。',
+        'Once its customer has paid in full, Party B shall call for the vehicle, and shall pay within 5 working days of loading.',
       ),
       dealerText(
-        '车辆与描述不符的，甲方承担退换及由此产生的运输费用。',
-        'If the vehicle differs from its description, Party A bears its return or replacement and the transport that this causes.',
+        '车辆与描述不符的，甲方应负责退换，并承担由此产生的运输费用。',
+        'If the vehicle differs from its description, Party A shall take it back or replace it, and bear the transport costs that this causes.',
       ),
       dealerText(
         '本合同经双方签字盖章后生效。两种文本不一致时，以中文为准。',

@@ -20,7 +20,7 @@ const PORTS: [code: string, countryCode: string, name: Texts, minPrice: number, 
   [
     'KZKHG',
     'KAZ000000',
-    texts('霍尔果斯东大门', 'Khorgos Gateway', 'Хоргос — Восточные ворота'),
+    texts('霍尔果斯东大门', 'Khorgos Gateway', 'Хоргос (Восточные ворота)'),
     4200,
     6500,
   ],

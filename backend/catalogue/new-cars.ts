@@ -175,9 +175,9 @@ function skuOf(
 }
 
 const DESCRIPTION = texts(
-  '厂家直供出口现车，含全套出口文件。签约后 7 至 15 天可发运，支持俄语车机与欧标充电接口。',
+  '厂家直供出口现车，含全套出口文件。签约后 7 至 15 天可发运，车机可切换为英语或俄语。',
   'Delivered by the maker for export, with all export papers. Ships 7 to 15 days after the contract is signed. The display can be set to English or Russian.',
-  'Поставка от завода на экспорт с полным пакетом документов. Отправка через 7–15 дней после подписания договора. Интерфейс можно переключить на русский.',
+  'Поставка от завода на экспорт с полным пакетом документов. Отправка через 7–15 дней после подписания договора. Интерфейс можно переключить на русский или английский.',
 )
 
 export function spuDetail(call: Call, id: number): NewCarSpuDetail {

@@ -78,7 +78,7 @@ Modified cars, cars without their plates and declarations with another consignee
     title: texts(
       '本月滚装船运价：远东持平，波斯湾小幅上涨',
       'Ro-Ro rates this month: the Far East stays, the Gulf rises a little',
-      'Ставки ро-ро в этом месяце: Дальний Восток без изменений, Персидский залив чуть дороже',
+      'Ставки на паром в этом месяце: Дальний Восток без изменений, Персидский залив чуть дороже',
     ),
     summary: texts(
       '上海到符拉迪沃斯托克每周两班，舱位充足；杰贝阿里方向建议提前两周订舱。',
@@ -92,14 +92,14 @@ Modified cars, cars without their plates and declarations with another consignee
 - 两台车一起订舱，港口操作费只算一次
 - 车辆油量控制在四分之一以内，可以免去抽油费
 ## 集装箱还是滚装船
-四万元以上的车辆更适合集装箱，车身不会沾上盐雾；普通家用车走滚装船，到港后彻底清洗一次即可。`,
-      `More ships on the Far East line have made up for the dearer fuel, and a car costs what it did last month. Towards the Gulf many cars leave for the fairs, space is short and the average has risen by about 4%.
+价格较高的车辆更适合集装箱，车身不会沾上盐雾；普通家用车走滚装船，到港后彻底清洗一次即可。`,
+      `More ships on the Far East line have made up for the higher price of fuel, and a car costs what it did last month. Towards the Gulf many cars leave for the fairs, space is short and the average has risen by about 4%.
 ## Three ways to pay less
 - Avoid the end of the month, when every dealer ships
 - Book two cars together and pay the port charges once
 - Leave no more than a quarter of a tank, and nobody charges you for draining it
 ## Container or car carrier
-For a dear car a container is worth it, as no salt gets to the paint. A family car travels well on a carrier and wants one thorough wash afterwards.`,
+For an expensive car a container is worth it, as no salt gets to the paint. A family car travels well on a carrier and wants one thorough wash afterwards.`,
       `На дальневосточной линии стало больше судов, и это перекрыло подорожание топлива: доставка стоит столько же, сколько в прошлом месяце. В сторону залива машины везут к выставкам, мест мало, и средняя ставка выросла примерно на 4 %.
 ## Три способа сэкономить
 - Не отправляйте в конце месяца, когда отправляют все
@@ -139,7 +139,7 @@ For a dear car a container is worth it, as no salt gets to the paint. A family c
 Send the dealer the first page of the consignee’s passport and the tax number; both go in with the booking. Mondays and Fridays are full, on a Wednesday one hardly waits.
 ## Why bookings come back
 - A digit of the tax number is missing
-- The colour differs from the registration
+- The color differs from the registration
 - The insurance begins after the day of entry`,
       `Раньше водители вставали в очередь до рассвета. Теперь перевозчик выбирает час на сайте и получает номер полосы. За две недели среднее ожидание сократилось с шести дней до четырёх.
 ## Что нужно от покупателя
@@ -164,7 +164,7 @@ Send the dealer the first page of the consignee’s passport and the tax number;
     ),
     summary: texts(
       '轮胎温度等级是最常见的退运原因，发车前就能解决。',
-      'Most cars are held for their tyres, which are easily changed before shipping.',
+      'Most cars are held for their tires, which are easily changed before shipping.',
       'Чаще всего машину задерживают из-за шин, а сменить их легко до отправки.',
     ),
     text: texts(
@@ -175,9 +175,9 @@ Send the dealer the first page of the consignee’s passport and the tax number;
 - 空调制冷剂标签清晰可读
 [photo]
 如果车商在本平台有“检测”服务，可以让检测师一并拍照存档，费用比到港后补办低得多。`,
-      `The Gulf states ask for more because of the heat. The same model may have another compressor and other tyres at home than for export, and that is what inspectors look at.
+      `The Gulf states ask for more because of the heat. The same model may have another compressor and other tires at home than for export, and that is what inspectors look at.
 ## Check before shipping
-- Tyres of temperature class B or better
+- Tires of temperature class B or better
 - The maker’s letter for the year of build, in the original
 - A readable label for the refrigerant
 [photo]
@@ -249,32 +249,32 @@ A point of health is worth about 0.7% of the price. Put the report into the chat
     ),
     summary: texts(
       '先确认车辆，再签合同，最后付款。顺序不对就停下来问。',
-      'The car is confirmed, then the contract is signed, then you pay. If anybody asks for another order, stop.',
-      'Сначала подтверждают машину, потом подписывают договор, потом платят. Если просят иначе — остановитесь.',
+      'The car is confirmed, then the contract is signed, then you pay. If anyone changes this sequence, stop and ask.',
+      'Сначала подтверждают машину, потом подписывают договор, потом платят. Если порядок меняют — остановитесь и уточните.',
     ),
     text: texts(
       `下单后车辆立即锁定，其他买家无法再下单。车商核对车辆与价格，平台随即生成三份文件。
 ## 签字之前
-仔细核对车架号、总价和目的港。车商确认之后订单不能再单方面取消，因此有疑问要在签字前提出。
+仔细核对车架号、总价和目的港。双方签署之后订单不能再取消，因此有疑问要在签字前提出。
 ## 付款
-只有在合同盖章之后，订单里才会出现收款账户。任何人在聊天里发来的账户都不要使用，请直接联系平台客服。
-- 转账附言写订单号
+合同盖章之后再付款。收款账户写在订单的形式发票和付款页上。任何人在聊天里发来的账户都不要使用，请直接联系平台客服。
+- 转账附言写付款单号
 - 上传回单，平均一个工作日完成核对
 - 分两次付款时，每次都要上传回单`,
       `An order locks the car at once, and nobody else can buy it. The dealer checks car and price, and three documents appear.
 ## Before you sign
-Compare the VIN, the total and the port. Once the dealer has confirmed, neither side can cancel alone, so ask what you want to ask before signing.
+Compare the VIN, the total and the port. Once both sides have signed, the order can no longer be cancelled, so ask your questions before you sign.
 ## Paying
-The bank details appear in the order when the contract is sealed, and nowhere else. Never use an account that somebody sends you in a chat; write to support instead.
-- Give the order number as the reference
+Pay once the contract is sealed. The bank details are on the order’s invoice and on its payment page. Never use an account that somebody sends you in a chat; write to support instead.
+- Give the payment number as the reference
 - Upload the receipt; checking takes a working day on average
 - If you pay in two parts, upload both receipts`,
       `Заказ сразу закрепляет машину, другой покупатель её уже не купит. Дилер проверяет машину и цену, и появляются три документа.
 ## До подписи
-Сверьте VIN, сумму и порт. После подтверждения дилера отменить заказ в одиночку нельзя, поэтому все вопросы задайте до подписи.
+Сверьте VIN, сумму и порт. Когда подпишут обе стороны, отменить заказ будет нельзя, поэтому все вопросы задайте до подписи.
 ## Оплата
-Реквизиты появляются в заказе после печати на договоре и больше нигде. Не платите на счёт, который прислали в чате, — напишите в поддержку.
-- В назначении укажите номер заказа
+Платите, когда на договоре стоит печать. Реквизиты указаны в инвойсе и на странице оплаты заказа. Не платите на счёт, который прислали в чате, — напишите в поддержку.
+- В назначении укажите номер платежа
 - Загрузите чек: проверка занимает в среднем рабочий день
 - При оплате двумя частями загрузите оба чека`,
     ),
@@ -306,10 +306,10 @@ The bank details appear in the order when the contract is sealed, and nowhere el
 - 门锁除冰剂，放在包里而不是车里
 [photo]
 让车商录一段开机视频，把每一项都拍到，既是验收也是保修凭证。`,
-      `In a city at −30 °C these things are dear and the parts take weeks. Have the dealer do them before shipping, with a list that travels in the car.
+      `In a city at −30 °C these things are expensive and the parts take weeks. Have the dealer do them before shipping, with a list that travels in the car.
 - Washer fluid and coolant for deep frost
 - A heated windscreen
-- Winter tyres, sent along in the boot
+- Winter tires, sent along in the boot
 - Rubber mats with a high edge
 - Battery preheating, switched on and shown to you once
 - De-icer for the locks, in your bag and not in the car
@@ -341,7 +341,7 @@ Ask for one video that shows every item. It is your acceptance and your warranty
     summary: texts(
       '混动车增长最快，中亚和中东是主要目的地。',
       'Plug-in hybrids grow fastest, most of them for Central Asia and the Middle East.',
-      'Быстрее всего растут подключаемые гибриды, большинство едет в Среднюю Азию и на Ближний Восток.',
+      'Быстрее всего растут подключаемые гибриды, большинство едет в Центральную Азию и на Ближний Восток.',
     ),
     text: texts(
       `与去年同期相比，纯电车出口增长平稳，插电混动的增幅接近一倍。原因很简单：充电桩还在建设中，而加油站到处都有。
@@ -381,7 +381,7 @@ Dealers want their figures for the quarter, so cars in stock get cheaper two wee
     text: texts(
       `滤芯、刹车片、车灯和后视镜占到维修订单的八成。把它们放在离车主近的地方，比空运快得多，也便宜得多。
 ## 怎么查有没有货
-在合作伙伴页面按“配件供应”筛选，直接把零件号发给对方。没有零件号时，车架号后八位也可以。
+在合作商页面按“配件供应”筛选，直接把零件号发给对方。没有零件号时，车架号后八位也可以。
 不常用的配件仍从国内发货，跟随下一批整车运输，平均十二天。`,
       `Filters, brake pads, lamps and mirrors are eight of ten repairs. Keeping them near the drivers is faster than flying them in, and far cheaper.
 ## How to find a part
@@ -402,7 +402,7 @@ Rare parts still come from China, with the next cars that are shipped, in twelve
     cover: { look: { body: 'suv', colour: '45604d', seed: 210 }, view: 'screen' },
     title: texts(
       '车机语言：厂家开始在出厂时提供俄语和阿拉伯语',
-      'Makers now build in Russian and Arabic menus at the works',
+      'Makers now build in Russian and Arabic menus at the factory',
       'Заводы начали ставить русское и арабское меню сразу',
     ),
     summary: texts(
@@ -443,7 +443,7 @@ In used cars it is still added by the dealer, mostly within the price. Write it 
       'Лаборатории машина нужна на один день, остальное — ожидание бумаг.',
     ),
     text: texts(
-      `电子护照是上牌的前提，可以自己办，也可以委托合作伙伴中的报关公司。
+      `电子护照是上牌的前提，可以自己办，也可以委托合作商中的报关公司。
 - 完成清关，拿到关税单
 - 预约实验室，准备车架号和发动机号照片
 - 安装紧急呼叫装置
@@ -497,12 +497,12 @@ Nine to twelve days if you do it yourself. A firm costs more, but no days off.`,
 报价页面可以直接比较两种方式，记得看有效期。`,
       `From Chongqing to Minsk takes nineteen days on average, two of them for changing wagons at the border. Trains leave by timetable, so the day of delivery is easier to plan than at sea.
 ## Good for
-- Dear cars that are wanted soon
+- Expensive cars that are wanted soon
 - Electric cars that can travel at about 40% charge
 ## Not for
 - Cars higher than 1.95 m
 - Places that need several more changes
-The freight page compares both. Mind until when an offer holds.`,
+The freight page compares both. Check how long a quote is valid.`,
       `От Чунцина до Минска в среднем девятнадцать дней, из них два — смена вагонов на границе. Поезда идут по расписанию, и день выдачи легче спланировать, чем при доставке морем.
 ## Подходит
 - Дорогим машинам, которые ждут скоро
@@ -510,7 +510,7 @@ The freight page compares both. Mind until when an offer holds.`,
 ## Не подходит
 - Машинам выше 1,95 м
 - Городам, куда нужны ещё пересадки
-Страница тарифов сравнивает оба способа. Обратите внимание на срок предложения.`,
+Страница тарифов сравнивает оба способа. Проверьте, до какого числа действует тариф.`,
     ),
   },
   {
@@ -580,7 +580,7 @@ Customs has the last word; a broker gives you a written estimate before.`,
 - 仪表盘、故障灯和里程
 - 车架号，与行驶证放在同一画面
 [photo]
-通话结束后，请车商把录像和检测报告发在聊天里，方便日后核对。`,
+通话结束后，请车商把录像和保养记录发在聊天里，方便日后核对。`,
       `Photos show what the dealer wants to show; in a call you decide. Choose a time when it is day for both of you, as light matters more than sharpness.
 ## The order
 - A cold start, and listen
@@ -589,7 +589,7 @@ Customs has the last word; a broker gives you a written estimate before.`,
 - Instruments, warning lights and mileage
 - The VIN, in one picture with the registration
 [photo]
-Afterwards ask for the recording and the inspection report in the chat, so that you can look again.`,
+Afterwards ask for the recording and the service records in the chat, so that you can look again.`,
       `Фото показывают то, что хочет показать дилер, а в звонке решаете вы. Выберите время, когда у обоих день: свет важнее чёткости.
 ## Порядок
 - Холодный пуск — слушаем
@@ -598,7 +598,7 @@ Afterwards ask for the recording and the inspection report in the chat, so that 
 - Приборы, лампы ошибок и пробег
 - VIN в одном кадре со свидетельством
 [photo]
-Потом попросите прислать в чат запись и отчёт о проверке, чтобы можно было пересмотреть.`,
+Потом попросите прислать в чат запись и сервисную историю, чтобы можно было пересмотреть.`,
     ),
   },
   {

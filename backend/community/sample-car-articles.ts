@@ -118,7 +118,7 @@ const ADVICE: Record<Energy, Texts> = {
     'Розетка не нужна, обслуживание как у бензиновой машины.',
   ),
   Gasoline: texts(
-    '发动机适应 92 至 95 号汽油，首保五千公里，可由合作伙伴的维修厂完成。',
+    '发动机适应 92 至 95 号汽油，首保五千公里，可由合作商的维修厂完成。',
     'It runs on 92 to 95 petrol. The first service is due at 5,000 km, and the workshops among our partners can do it.',
     'Подходит бензин от 92 до 95. Первое ТО — на 5 000 км, его сделают сервисы партнёров.',
   ),
@@ -180,7 +180,7 @@ const newCarArticles = (): ArticleSeed[] =>
         put(
           texts(
             '{0}车长 {1} 毫米，{2} 座，动力为{3}。{4}',
-            'The {0} is {1} mm long, seats {2} and is sold with this drive: {3}. {4}',
+            'The {0} is {1} mm long and seats {2}. Powertrain: {3}. {4}',
             '{0}: длина {1} мм, мест — {2}, тип двигателя — {3}. {4}',
           ),
           name,
@@ -242,7 +242,7 @@ const dealArticles = ({ db }: Backend): ArticleSeed[] =>
         ),
         summary: put(
           texts(
-            '现价 {2}，检测报告齐全，可立即出口。',
+            '现价 {2}，已检测，可立即出口。',
             'Now {2}, inspected and ready for export.',
             'Сейчас {2}, проверена и готова к экспорту.',
           ),

@@ -39,7 +39,7 @@ const fromEachCar = (category: number, title: Texts): VideoSeed[] =>
 
 const WORKS = texts(
   '出厂前的最后一站：灯光、缝隙、漆面和功能逐项检查，合格后才会贴上出口标签。',
-  'The last stop in the works: lamps, gaps, paint and functions are checked before a car gets its export label.',
+  'The last stop in the factory: lamps, gaps, paint and functions are checked before a car gets its export label.',
   'Последняя остановка на заводе: свет, зазоры, краску и функции проверяют, прежде чем наклеить экспортную метку.',
 )
 
@@ -114,7 +114,7 @@ export const VIDEOS: VideoSeed[] = [
         'works-hatchback',
         texts(
           '走进电动车工厂：从车身到充电口',
-          'Inside an electric car works: from body to charging port',
+          'Inside an electric car factory: from body to charging port',
           'На заводе электромобилей: от кузова до зарядного порта',
         ),
       ],
@@ -138,7 +138,7 @@ export const VIDEOS: VideoSeed[] = [
         'works-sedan',
         texts(
           '红色为什么最难喷？涂装车间的答案',
-          'Why red is the hardest colour to paint',
+          'Why red is the hardest color to paint',
           'Почему красный — самый трудный цвет для покраски',
         ),
       ],

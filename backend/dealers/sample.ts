@@ -31,9 +31,9 @@ const SERVICES: DealerService[] = ['inspection', 'warranty', 'transfer', 'test_d
 /** What a shop says of itself, from what is known of it. */
 const introOf = ({ name, since }: DealerSeed, volume: number): Texts =>
   texts(
-    `${name.zh}成立于 ${since} 年，专注汽车出口，每年发运约 ${volume} 台。每台车均经第三方检测，报告随车提供。`,
-    `${name.en} has exported cars since ${since}, about ${volume} a year. Every car is inspected by an independent firm, and the report comes with it.`,
-    `${name.ru} экспортирует автомобили с ${since} года, около ${volume} в год. Каждый автомобиль проверяет независимая компания, отчёт прилагается.`,
+    `${name.zh}成立于 ${since} 年，专注汽车出口，每年发运约 ${volume} 台。每台车都可以视频看车，也欢迎第三方检测。`,
+    `${name.en} has exported cars since ${since}, about ${volume} a year. We show every car by video call, and independent inspections are welcome.`,
+    `${name.ru} экспортирует автомобили с ${since} года, около ${volume} в год. Любой автомобиль покажем по видеосвязи, возможна независимая проверка.`,
   )
 
 /** Two clips, of which the older one is switched off. */

@@ -19,7 +19,7 @@ const CATEGORIES: Record<CategoryType, Category[]> = {
     category(102, texts('新车上市', 'New models', 'Новинки')),
     category(103, texts('出口政策', 'Export rules', 'Правила экспорта'), [
       category(111, texts('俄罗斯', 'Russia', 'Россия')),
-      category(112, texts('中亚', 'Central Asia', 'Средняя Азия')),
+      category(112, texts('中亚', 'Central Asia', 'Центральная Азия')),
       category(113, texts('中东', 'Middle East', 'Ближний Восток')),
     ]),
     category(104, texts('购车指南', 'Buying guides', 'Как выбрать')),
@@ -48,7 +48,10 @@ const CATEGORIES: Record<CategoryType, Category[]> = {
     ]),
     category(402, texts('出口文件', 'Export papers', 'Экспортные документы')),
     category(403, texts('国内运输', 'Transport in China', 'Перевозка по Китаю')),
-    category(404, texts('改装与车机语言', 'Fitting and languages', 'Доработка и русификация')),
+    category(
+      404,
+      texts('改装与车机语言', 'Accessories and display language', 'Доработка и русификация'),
+    ),
   ],
 }
 

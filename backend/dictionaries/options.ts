@@ -8,7 +8,7 @@ export const ENERGY = {
   Diesel: texts('柴油', 'Diesel', 'Дизель'),
   Hybrid: texts('油电混合', 'Hybrid', 'Гибрид'),
   'Plug-in hybrid': texts('插电混动', 'Plug-in hybrid', 'Подключаемый гибрид'),
-  'Range extender': texts('增程式', 'Range extender', 'С расширителем хода'),
+  'Range extender': texts('增程式', 'Range extender', 'Последовательный гибрид'),
   Electric: texts('纯电动', 'Electric', 'Электро'),
 }
 
@@ -66,8 +66,8 @@ const INTERIOR = {
 }
 
 const DEALER_TYPE = {
-  self: texts('平台自营', 'Platform-operated', 'Дилер платформы'),
-  partner: texts('合作车商', 'Partner dealer', 'Партнёр'),
+  self: texts('平台自营', 'Platform-operated', 'Магазин платформы'),
+  partner: texts('合作车商', 'Partner dealer', 'Дилер-партнёр'),
 }
 
 export type Energy = keyof typeof ENERGY

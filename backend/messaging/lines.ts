@@ -45,21 +45,21 @@ export const TOPICS: Topic[] = [
   topic(
     /батаре|отч[её]т|провер|battery|report|inspect|电池|报告|检测/i,
     texts(
-      '有的，检测报告是第三方出的，今天发给您。',
-      'Yes, an independent firm has made the report. I will send it to you today.',
-      'Да, отчёт делала независимая компания, пришлю сегодня.',
+      '可以请第三方检测，一天出报告。',
+      'An independent inspector can check the car. The report takes a day.',
+      'Машину может проверить независимый эксперт, отчёт будет через день.',
     ),
     texts(
-      '我把检测报告发给您。',
-      'I will send you the inspection report.',
-      'Пришлю вам отчёт о проверке.',
+      '可以安排第三方检测。',
+      'We can have the car inspected.',
+      'Можем организовать независимую проверку.',
     ),
   ),
   topic(
     /цен|скид|дешевле|стоит|price|discount|cheaper|cost|价格|便宜|优惠|多少钱/i,
     texts(
       '标的是出口价，已经很实在了。全款的话，我们送一套冬季轮胎。',
-      'That is the export price already. If you pay in full, we add a set of winter tyres.',
+      'That is the export price already. If you pay in full, we add a set of winter tires.',
       'Это уже экспортная цена. При полной оплате добавим комплект зимних шин.',
     ),
     texts(
@@ -84,9 +84,9 @@ export const TOPICS: Topic[] = [
   topic(
     /оплат|плат[её]ж|задат|счёт|pay|deposit|account|付款|定金|转账/i,
     texts(
-      '合同签好以后，收款账户会出现在订单里，请只按订单里的账户付款。',
-      'The account appears in the order once the contract is signed. Please pay to that one only.',
-      'Реквизиты появятся в заказе после подписания договора. Платите только по ним.',
+      '收款账户在订单的形式发票和付款页上，请只向这个账户付款。',
+      'The bank details are on the invoice and the payment page of your order. Please pay to that account only.',
+      'Реквизиты указаны в инвойсе и на странице оплаты заказа. Платите только по ним.',
     ),
     texts(
       '请按订单里的账户付款。',
@@ -97,9 +97,9 @@ export const TOPICS: Topic[] = [
   topic(
     /документ|птс|document|papers|certificate|文件|手续|登记证/i,
     texts(
-      '登记证、出口许可和发票都齐全，会上传到订单里。',
-      'Registration, export licence and invoice are complete. They will be in your order.',
-      'Свидетельство, экспортная лицензия и инвойс готовы, загрузим их в заказ.',
+      '登记证、出口许可和发票都齐全，可以在聊天里发给您。',
+      'Registration, export licence and invoice are ready. I can send them here in the chat.',
+      'Свидетельство, экспортная лицензия и инвойс готовы, могу прислать их в чат.',
     ),
     texts(
       '文件都齐全，可以发您照片。',
@@ -117,7 +117,7 @@ export const TOPICS: Topic[] = [
     texts(
       '可以为您保留到周五。',
       'I can keep it for you until Friday.',
-      'Могу подержать для вас до пятницы.',
+      'Могу придержать её для вас до пятницы.',
     ),
   ),
   topic(
@@ -152,7 +152,7 @@ export const TOPICS: Topic[] = [
 export const GREETING = texts(
   '您好！这台车在店里，您想先了解什么？',
   'Hello! The car is here. What would you like to know first?',
-  'Здравствуйте! Машина у нас. Что вам рассказать?',
+  'Здравствуйте! Машина у нас. Что вас интересует?',
 )
 
 /** To anything else. */

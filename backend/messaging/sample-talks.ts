@@ -27,9 +27,9 @@ export const TALKS: Talk[] = [
       buyer(4, '太好了。有事故记录吗？', 'Great. Any accidents?', 'Отлично. Аварии были?'),
       dealer(
         3,
-        '没有事故，右后门补过一次漆，报告里写得很清楚。',
-        'None. The right rear door was repainted once, it is all in the report.',
-        'Нет. Один раз красили правую заднюю дверь, это есть в отчёте.',
+        '没有事故，右后门补过一次漆，可以拍细节给您。',
+        'None. The right rear door was repainted once, I can show it up close.',
+        'Нет. Один раз красили правую заднюю дверь, могу показать вблизи.',
       ),
       buyer(
         6,
@@ -65,7 +65,7 @@ export const TALKS: Talk[] = [
         2,
         '不客气。还有什么想了解的吗？',
         'You are welcome. Anything else?',
-        'Пожалуйста. Что ещё рассказать?',
+        'Пожалуйста. Есть ещё вопросы?',
       ),
       buyer(
         1440,
@@ -120,9 +120,9 @@ export const TALKS: Talk[] = [
       ),
       dealer(
         6,
-        '没问题，和报告一起上传。',
-        'No problem, it comes with the report.',
-        'Без проблем, загрузим вместе с отчётом.',
+        '没问题，我发在聊天里。',
+        'No problem, I will send it here in the chat.',
+        'Без проблем, пришлю сюда, в чат.',
       ),
       { by: 'buyer', after: 30, call: { kind: 'audio', seconds: 0 } },
       dealer(
@@ -157,7 +157,7 @@ export const TALKS: Talk[] = [
         'Is the bed of the Poer lined?',
         'У Poer кузов с покрытием?',
       ),
-      dealer(7, '有，原厂喷涂的。', 'Yes, sprayed at the works.', 'Да, заводское.'),
+      dealer(7, '有，原厂喷涂的。', 'Yes, sprayed at the factory.', 'Да, заводское.'),
       dealer(
         140,
         '皮卡到堆场了，今晚发照片给您。',
@@ -234,7 +234,7 @@ export const TALKS: Talk[] = [
       dealer(
         5,
         '轮胎需要更换，我们发车前处理。',
-        'The tyres have to be changed, we do that before shipping.',
+        'The tires have to be changed, we do that before shipping.',
         'Нужно сменить шины, сделаем до отправки.',
       ),
       { by: 'dealer', after: 1, photo: 'front34' },
@@ -304,7 +304,7 @@ export const EXCHANGES: Exchange[] = [
     texts(
       '您好，车身做过漆面保护吗？',
       'Hello, has the paint been protected?',
-      'Здравствуйте, кузов обработан плёнкой?',
+      'Здравствуйте, кузов оклеен плёнкой?',
     ),
     texts(
       '贴过隐形车衣，还有三年质保。',
@@ -343,7 +343,7 @@ export const EXCHANGES: Exchange[] = [
   exchange(
     texts(
       '冬季轮胎可以一起发吗？',
-      'Can you send winter tyres along?',
+      'Can you send winter tires along?',
       'Можно отправить зимние шины вместе с машиной?',
     ),
     texts(
@@ -363,9 +363,9 @@ export const EXCHANGES: Exchange[] = [
   exchange(
     texts('里程是真实的吗？', 'Is the mileage genuine?', 'Пробег честный?'),
     texts(
-      '真实，检测报告里有历年记录。',
-      'It is. The report lists it year by year.',
-      'Да, в отчёте есть записи по годам.',
+      '真实，保养记录里有历年里程。',
+      'It is. The service records show it year by year.',
+      'Да, он записан в сервисной истории по годам.',
     ),
   ),
   exchange(

@@ -19,8 +19,8 @@ const NOTICES: PlatformNotice[] = [
     title: texts('欢迎来到 VELMOR', 'Welcome to VELMOR', 'Добро пожаловать в VELMOR'),
     content: texts(
       '从搜索车辆开始，有问题可以直接在聊天里问车商。',
-      'Begin with a search. Whatever you want to know of a car, ask its dealer in the chat.',
-      'Начните с поиска. Всё, что хотите узнать о машине, спрашивайте у дилера в чате.',
+      'Start with a search. If you have questions about a car, ask the dealer in the chat.',
+      'Начните с поиска. Есть вопросы о машине? Спросите дилера в чате.',
     ),
   },
   {
@@ -34,8 +34,8 @@ const NOTICES: PlatformNotice[] = [
     ),
     content: texts(
       '车商不会在聊天里更换收款账户。收到这样的消息，请联系我们。',
-      'No dealer changes the account in a chat. If somebody does, please tell us.',
-      'Дилеры не меняют реквизиты в чате. Если вас об этом просят, сообщите нам.',
+      'Dealers never change bank details in a chat. If you get such a message, please tell us.',
+      'Дилеры не меняют реквизиты в чате. Если вам прислали новые, сообщите нам.',
     ),
   },
   {
@@ -48,9 +48,9 @@ const NOTICES: PlatformNotice[] = [
       'Для электромобилей нужен сертификат батареи',
     ),
     content: texts(
-      '请在确认车辆时一并上传，序列号须与铭牌一致。',
-      'Please upload it when you confirm the car. Its serial number has to be that of the plate.',
-      'Загрузите его, когда подтверждаете автомобиль. Номер должен совпадать с табличкой.',
+      '请在聊天中发给买家，序列号须与铭牌一致。',
+      'Please send it to the buyer in the chat. Its serial number must match the plate.',
+      'Отправьте его покупателю в чате. Номер должен совпадать с табличкой.',
     ),
   },
   {

@@ -99,7 +99,7 @@ export const STRENGTHS: Record<string, Texts> = {
   ),
   tire: texts(
     '四季轮胎有现货，可代为保管换下的一套。',
-    'Tyres for every season in stock, and your other set is stored.',
+    'Tires for every season in stock, and your other set is stored.',
     'Шины на любой сезон в наличии, второй комплект примут на хранение.',
   ),
   parts: texts(

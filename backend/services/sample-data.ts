@@ -90,12 +90,12 @@ const COMMON_SERVICES: ServiceSeed[] = [
     categoryId: 404,
     title: texts(
       '冬季套装：预热器与四季胎',
-      'Winter kit: heater and tyres',
+      'Winter kit: heater and tires',
       'Зимний пакет: предпусковой подогрев и шины',
     ),
     description: texts(
       '加装燃油或电动预热器，更换四季轮胎，发运前完成。',
-      'A fuel or electric pre-heater and all-season tyres, fitted before the car ships.',
+      'A fuel or electric pre-heater and all-season tires, fitted before the car ships.',
       'Установим топливный или электрический подогреватель и всесезонные шины до отправки.',
     ),
     price: 3800,
@@ -110,7 +110,7 @@ const LARGE_SHOP = [1]
 const CARRIER = texts('杭州至{0}板车', 'Car carrier: Hangzhou – {0}', 'Автовоз: Ханчжоу — {0}')
 const CARRIER_TERMS = texts(
   '每周发车，含运输保险，约 {0} 天送达港口。',
-  'Leaves every week, insured on the way, {0} days to the port.',
+  'Leaves every week, insured on the way. Days to the port: {0}.',
   'Отправка каждую неделю, со страховкой. Дней в пути: {0}.',
 )
 const CARRIERS: [portCode: string, days: number, price: number][] = [
@@ -152,8 +152,8 @@ const FITTINGS: [price: number, picture: CarView, title: Texts, description: Tex
     texts('原厂钥匙匹配，随车寄出。', 'An original key, programmed to the car and sent along with it.', 'Оригинальный ключ, привязанный к автомобилю; едет вместе с ним.')],
   [1280, 'front', texts('欧标充电转接头', 'Charging adapter, Type 2', 'Переходник для зарядки Type 2'),
     texts('国标车辆可用欧标交流桩，最高 7 kW。', 'Lets a Chinese car charge at European AC points, up to 7 kW.', 'Позволяет заряжать китайский автомобиль на европейских станциях AC, до 7 кВт.')],
-  [2600, 'wheel', texts('四条冬季轮胎', 'Four winter tyres', 'Четыре зимние шины'),
-    texts('按车型配齐，装车发运，原胎随车。', 'In the size of your car, fitted before it ships; the summer tyres travel inside.', 'По размеру автомобиля, установим до отправки; летние шины поедут в салоне.')],
+  [2600, 'wheel', texts('四条冬季轮胎', 'Four winter tires', 'Четыре зимние шины'),
+    texts('按车型配齐，装车发运，原胎随车。', 'In the size of your car, fitted before it ships; the summer tires travel inside.', 'По размеру автомобиля, установим до отправки; летние шины поедут в салоне.')],
   [560, 'boot', texts('随车配件包', 'Travel kit', 'Дорожный набор'),
     texts('三角警示牌、灭火器、急救包、拖车绳与脚垫。', 'Warning triangle, fire extinguisher, first-aid kit, tow rope and floor mats.', 'Знак аварийной остановки, огнетушитель, аптечка, трос и коврики.')],
 ]

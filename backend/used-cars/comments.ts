@@ -171,9 +171,9 @@ export function addComment(
 }
 
 const ANSWER = texts(
-  '感谢关注！更多照片和检测报告可以在聊天里发给您。',
-  'Thank you for your interest! We can send more photos and the inspection report in the chat.',
-  'Спасибо за интерес! Дополнительные фото и отчёт о проверке пришлём в чате.',
+  '感谢关注！更多照片可以在聊天里发给您。',
+  'Thank you for your interest! We can send more photos in the chat.',
+  'Спасибо за интерес! Дополнительные фото пришлём в чате.',
 )
 
 /** The seller's answer to a comment, unless a real person sits there or has answered. */

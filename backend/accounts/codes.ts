@@ -32,7 +32,7 @@ const SUBJECTS: Record<CodeScene, Texts> = {
 
 const BODY = texts(
   '验证码 {0}，{1} 分钟内有效，请勿告诉他人。',
-  'Your code is {0}. It holds for {1} minutes. Do not share it with anyone.',
+  'Your code is {0}. It is valid for {1} minutes. Do not share it with anyone.',
   'Ваш код: {0}. Действует {1} минут. Никому его не сообщайте.',
 )
 

@@ -33,7 +33,7 @@ export function freeListing(call: Call<User>, id: number): OwnListing {
   if (listing.lockedBy)
     throw refusal(
       '该车辆正在交易中，暂时不能修改或下架',
-      'An order holds this car, so its listing cannot change now',
+      'This car is in an open order, so its listing cannot be changed',
       'Автомобиль занят заказом, изменить объявление сейчас нельзя',
     )
   return listing

@@ -117,14 +117,14 @@ export function setStatus(
   if (status && auditStatus === -1)
     throw refusal(
       '审核未通过，请修改后重新提交',
-      'The review has failed. Edit the listing and submit it again',
+      'This listing was not approved. Edit it and submit it again',
       'Проверка не пройдена. Измените объявление и отправьте снова',
     )
   if (status && listing.status === 3)
     throw refusal(
       '车辆正在审核，通过后会自动上架',
-      'This car is under review and goes on sale once it has passed',
-      'Автомобиль на проверке и появится в продаже, как только пройдёт её',
+      'This listing is under review. The car goes on sale once it is approved',
+      'Объявление на проверке. Автомобиль появится в продаже, как только его одобрят',
     )
   call.db.update('vehicles', id, { status: status && auditStatus === 0 ? 3 : status })
 }

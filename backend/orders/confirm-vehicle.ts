@@ -52,9 +52,9 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
     throw malformed('departurePort: a port of departure is expected')
   if (!offline && !freightTo(order))
     throw refusal(
-      '平台暂无到该目的港的运价，请选择自行安排运输',
-      'The platform has no freight price to this port. Please arrange the transport yourselves',
-      'У платформы нет тарифа до этого порта. Организуйте доставку самостоятельно',
+      '平台暂无到该目的港的运价，请选择“线下物流”',
+      'The platform has no freight price to this port. Please choose “Offline logistics”',
+      'У платформы нет тарифа до этого порта. Выберите «Логистика вне платформы»',
     )
   if (itemId && unitPrice) setUnitPrice(call, order, itemId, unitPrice)
   if (!offline) addFreight(call, order)

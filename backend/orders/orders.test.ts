@@ -241,7 +241,7 @@ test('a receipt is a picture that can be opened, whatever it is called, and a si
     ['broken.jpg', jpeg.subarray(0, jpeg.length / 2)],
     ['moving.gif', await photo.gif().toBuffer()],
   ] as const)
-    expect(await pay(name, bytes), name).toMatch('can be opened')
+    expect(await pay(name, bytes), name).toMatch('cannot be opened')
 
   const id = await order(buyer, car())
   await confirmCar(world, id)

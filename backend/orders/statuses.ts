@@ -23,7 +23,7 @@ const NAMES: Record<OrderStatus, Record<Side, Texts>> = {
     'Awaiting platform confirmation',
     'Проверка договора',
   ),
-  PAYMENT_REVIEW: forBoth('待确认收款', 'Awaiting payment confirmation', 'Проверка оплаты'),
+  PAYMENT_REVIEW: forBoth('待确认收款', 'Awaiting payment confirmation', 'Оплата'),
   PAID: forBoth('待发货', 'Awaiting shipment', 'Ждёт отправки'),
   PAID_OUT: forBoth('待发运', 'Awaiting dispatch', 'Скоро отправка'),
   SHIPPED: {
@@ -37,7 +37,7 @@ const NAMES: Record<OrderStatus, Record<Side, Texts>> = {
   COMPLETED: forBoth('已完成', 'Completed', 'Завершён'),
   CANCELLED: forBoth('已取消', 'Cancelled', 'Отменён'),
   DISPUTED: {
-    buyer: texts('退款/售后', 'Refund / after-sales', 'Возврат и сервис'),
+    buyer: texts('退款/售后', 'Refund / after-sales', 'Обращение по заказу'),
     dealer: texts('售后处理中', 'After-sales in progress', 'Есть обращение'),
   },
 }

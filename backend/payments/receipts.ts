@@ -62,9 +62,9 @@ export async function sendCheckedReceipts(
   for (const key of proofFiles.slice(-files.length))
     if (!(await isPicture(call, key)))
       throw refusal(
-        '凭证须为可正常打开的 JPG、PNG 或 WebP 图片，请重新上传',
-        'A receipt is a JPEG, PNG or WebP picture that can be opened. Please upload it again',
-        'Чек должен быть изображением JPEG, PNG или WebP, которое открывается. Загрузите его ещё раз',
+        '文件无法打开，请上传 JPG、PNG 或 WebP 图片',
+        'This file cannot be opened. Please upload a JPEG, PNG or WebP',
+        'Файл не открывается. Загрузите изображение JPEG, PNG или WebP',
       )
   call.db.transaction(() => sendReceipts(call, paymentId, files))
 }

@@ -12,11 +12,11 @@ export interface Stop extends Place {
 }
 
 const EVENTS = {
-  collected: texts('车辆已从经销商处提走', 'Collected from the dealer', 'Забран у дилера'),
+  collected: texts('车辆已从车商处提走', 'Collected from the dealer', 'Забран у дилера'),
   loaded: texts(
     '已完成报关并装运',
     'Cleared for export and loaded',
-    'Прошёл экспортное оформление и погружен',
+    'Прошёл экспортное оформление и погрузку',
   ),
   onTheWay: texts('运输途中', 'On the way', 'В пути'),
   arrived: texts('已到达目的港', 'Arrived at the port of destination', 'Прибыл в порт назначения'),

@@ -218,7 +218,7 @@ test('an order ends by either side, and the car is free again', async () => {
   await cardOf(dealer, second.orderNo).getByRole('button', { name: 'Confirm vehicle' }).click()
   await isAt(dealer, '/pages/merchant/order/detail/detail')
   await button(dealer, 'Confirm vehicle').click()
-  await says(dealer, 'Once confirmed the order is locked')
+  await says(dealer, 'Confirming sends the contracts')
   await button(second.page, 'Cancel order').click()
   await button(second.page, 'Confirm cancel').click()
   await tells(second.page, 'Order cancelled')

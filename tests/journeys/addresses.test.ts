@@ -21,6 +21,7 @@ test('on a slow line, nothing of an address that was looked at ends up in a new 
   // Back leads to the form, before the regions of Russia come.
   await page.goBack()
   await button(page, 'Cancel').click()
+  await button(page, 'Leave').click()
 
   await button(page, 'Add shipping address').click()
   await open('Delivery region: Select')
@@ -51,6 +52,37 @@ test('on a slow line, nothing of an address that was looked at ends up in a new 
   ])
   expect(list[1]).toMatchObject({ portName: 'Bishkek', phone: '+996 555 01', isDefault: false })
   await restoreNetwork(page)
+})
+
+test('a new address is thrown away only by whoever says so', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, ADDRESSES)
+  const sheet = page.getByRole('dialog')
+  const question = page.getByRole('alertdialog', { name: 'Leave without saving?' })
+  const tapBeside = () => page.mouse.click(200, 30)
+  const open = () => button(page, 'Add shipping address').click()
+
+  await open()
+  await sheet.waitFor()
+  await tapBeside()
+  await sheet.waitFor({ state: 'detached' })
+
+  await open()
+  const consignee = field(page, 'Consignee')
+  await consignee.fill('Aibek')
+  for (const leave of [tapBeside, () => page.goBack()]) {
+    await leave()
+    await question.waitFor()
+    // Back on the question means to stay.
+    await page.goBack()
+    await question.waitFor({ state: 'detached' })
+    expect(await consignee.inputValue()).toBe('Aibek')
+  }
+  await button(page, 'Cancel').click()
+  await question.getByRole('button', { name: 'Leave' }).click()
+  await sheet.waitFor({ state: 'detached' })
+  await open()
+  expect(await consignee.inputValue()).toBe('')
 })
 
 test('of three addresses to delete the second fails: the first is gone, the third stays', async () => {

@@ -1,4 +1,5 @@
 import { isSameContent } from '@/utils/same-content'
+import { sendVersion } from './form-versions'
 
 /**
  * What is sent when a form is saved: what its user has changed, and all else as the record has it by now, so that he
@@ -51,8 +52,7 @@ export async function saveChanges<Form extends object>(
   },
 ): Promise<Form> {
   const stored = await read()
-  versions.push(form)
-  const newer = keepNewer(stored ?? form, versions, units)
-  await update(newer)
+  const newer = keepNewer(stored ?? form, [...versions, form], units)
+  await sendVersion(form, versions, () => update(newer))
   return newer
 }

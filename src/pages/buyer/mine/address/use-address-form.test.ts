@@ -33,7 +33,7 @@ async function edit(typed: Partial<AddressFormValues>) {
     ),
   )!
   form.openEdit(SHOWN)
-  await form.submit({ ...form.opening.value.address, ...typed })
+  await form.submit({ ...form.opening.value.values, ...typed })
   return form.sheetShow.value
 }
 

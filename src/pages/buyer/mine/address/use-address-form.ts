@@ -1,4 +1,4 @@
-import { ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import {
   addPartnerAddress,
   fetchPartnerAddresses,
@@ -7,6 +7,8 @@ import {
 } from '@/api/addresses'
 import { createOnce } from '@/api/create-once'
 import { Region } from '@/api/dictionaries'
+import { useQuestion } from '@/composables/actions/use-question'
+import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
 import { saveChanges } from '@/composables/forms/keep-newer'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import {
@@ -27,9 +29,8 @@ const ADDRESS_UNITS = [
  * Stores what a form holds, however often that is tried: as the address it began with, or as a new one. Gives what is
  * stored then.
  */
-function storeOf(opened: AddressFormValues) {
-  const { id } = opened
-  const versions = [opened]
+function storeOf(versions: AddressFormValues[]) {
+  const { id } = versions[0]!
   const addOnce = createOnce(addPartnerAddress, updatePartnerAddress)
 
   return async (values: AddressFormValues): Promise<AddressFormValues> => {
@@ -44,7 +45,7 @@ function storeOf(opened: AddressFormValues) {
         },
         update: (newer) => updatePartnerAddress(id, bodyOf(newer)),
       })
-    await addOnce(bodyOf(values))
+    await sendVersion(values, versions, () => addOnce(bodyOf(values)))
     return values
   }
 }
@@ -58,7 +59,8 @@ function storeOf(opened: AddressFormValues) {
 export function useAddressForm(save: (store: () => Promise<PartnerAddress>) => Promise<boolean>) {
   const sheetShow = ref(false)
   const beginForm = (key: number, address = emptyFormValues()) => {
-    return { key, address, store: storeOf(address) }
+    const versions = [address]
+    return { key, values: reactive({ ...address }), versions, store: storeOf(versions) }
   }
   const opening = shallowRef(beginForm(0))
 
@@ -67,8 +69,18 @@ export function useAddressForm(save: (store: () => Promise<PartnerAddress>) => P
     sheetShow.value = true
   }
 
-  const onSheetClose = () => (sheetShow.value = false)
-  onNextUser(onSheetClose)
+  const { ask: askToLeave, dialog: leaving } = useQuestion(async () => close())
+  function close() {
+    sheetShow.value = false
+    leaving.onClose()
+  }
+  onNextUser(close)
+
+  function onSheetClose() {
+    const { values, versions } = opening.value
+    if (isUnsaved(values, versions)) askToLeave()
+    else close()
+  }
 
   return {
     sheetShow,
@@ -76,13 +88,14 @@ export function useAddressForm(save: (store: () => Promise<PartnerAddress>) => P
     openAdd: () => open(emptyFormValues()),
     openEdit: (address: PartnerAddress) => open(formValuesFromAddress(address)),
     onSheetClose,
+    leaving,
     async submit(values: AddressFormValues) {
       const saved = opening.value
       const isSaved = await save(async () => {
         const stored = await saved.store(values)
         return { ...stored, phone: joinPhone(stored) }
       })
-      if (isSaved && opening.value === saved) sheetShow.value = false
+      if (isSaved && opening.value === saved) close()
     },
   }
 }

@@ -1,83 +1,36 @@
+import { AZERBAIJAN } from './abroad/azerbaijan'
+import { BELARUS } from './abroad/belarus'
+import { EGYPT } from './abroad/egypt'
+import { EMIRATES } from './abroad/emirates'
+import { GEORGIA } from './abroad/georgia'
+import { KAZAKHSTAN } from './abroad/kazakhstan'
+import { KYRGYZSTAN } from './abroad/kyrgyzstan'
+import { MEXICO } from './abroad/mexico'
+import { MONGOLIA } from './abroad/mongolia'
+import { RUSSIA } from './abroad/russia'
+import { SAUDI_ARABIA } from './abroad/saudi-arabia'
+import { UZBEKISTAN } from './abroad/uzbekistan'
 import { CHINESE_PROVINCES } from './china'
 import { region, type RegionSeed } from './region-seed'
 
-const CITIES = 3
+export const CHINA = region('CHN000000', '中国', 'China', 'Китай', ...CHINESE_PROVINCES)
 
-// prettier-ignore
-/** The countries that cars go to or come from; abroad with those regions where people of the trade live. */
-export const COUNTRIES: RegionSeed[] = [
-  region('CHN000000', '中国', 'China', 'Китай', ...CHINESE_PROVINCES),
-  region('RUS000000', '俄罗斯', 'Russia', 'Россия',
-    region('RU-PRI', '滨海边疆区', 'Primorsky Krai', 'Приморский край',
-      region('RU-PRI-VVO', '符拉迪沃斯托克', 'Vladivostok', 'Владивосток',
-        region('RU-PRI-VVO-1', '第一河区', 'Pervorechensky', 'Первореченский'),
-        region('RU-PRI-VVO-2', '列宁区', 'Leninsky', 'Ленинский')),
-      region('RU-PRI-USS', '乌苏里斯克', 'Ussuriysk', 'Уссурийск')),
-    region('RU-MOW', '莫斯科市', 'Moscow', 'Москва',
-      region('RU-MOW-MOW', '莫斯科', 'Moscow', 'Москва',
-        region('RU-MOW-MOW-C', '中央区', 'Central', 'Центральный'),
-        region('RU-MOW-MOW-S', '南区', 'Southern', 'Южный'))),
-    region('RU-SPE', '圣彼得堡市', 'Saint Petersburg', 'Санкт-Петербург',
-      region('RU-SPE-LED', '圣彼得堡', 'Saint Petersburg', 'Санкт-Петербург',
-        region('RU-SPE-LED-K', '基洛夫区', 'Kirovsky', 'Кировский'))),
-    region('RU-SVE', '斯维尔德洛夫斯克州', 'Sverdlovsk Oblast', 'Свердловская область',
-      region('RU-SVE-SVX', '叶卡捷琳堡', 'Yekaterinburg', 'Екатеринбург',
-        region('RU-SVE-SVX-V', '上伊谢季区', 'Verkh-Isetsky', 'Верх-Исетский'))),
-    region('RU-NVS', '新西伯利亚州', 'Novosibirsk Oblast', 'Новосибирская область',
-      region('RU-NVS-OVB', '新西伯利亚', 'Novosibirsk', 'Новосибирск',
-        region('RU-NVS-OVB-O', '十月区', 'Oktyabrsky', 'Октябрьский'))),
-    region('RU-KDA', '克拉斯诺达尔边疆区', 'Krasnodar Krai', 'Краснодарский край',
-      region('RU-KDA-NOI', '新罗西斯克', 'Novorossiysk', 'Новороссийск'))),
-  region('KAZ000000', '哈萨克斯坦', 'Kazakhstan', 'Казахстан',
-    region('KZ-ALA', '阿拉木图市', 'Almaty', 'Алматы',
-      region('KZ-ALA-ALA', '阿拉木图', 'Almaty', 'Алматы',
-        region('KZ-ALA-ALA-M', '麦德乌区', 'Medeu', 'Медеуский'),
-        region('KZ-ALA-ALA-B', '博斯坦德克区', 'Bostandyk', 'Бостандыкский'))),
-    region('KZ-AST', '阿斯塔纳市', 'Astana', 'Астана',
-      region('KZ-AST-AST', '阿斯塔纳', 'Astana', 'Астана',
-        region('KZ-AST-AST-E', '叶西尔区', 'Yesil', 'Есильский')))),
-  { ...region('KGZ000000', '吉尔吉斯斯坦', 'Kyrgyzstan', 'Кыргызстан',
-      region('KG-FRU', '比什凯克', 'Bishkek', 'Бишкек',
-        region('KG-FRU-L', '列宁区', 'Leninsky', 'Ленинский'),
-        region('KG-FRU-O', '十月区', 'Oktyabrsky', 'Октябрьский'),
-        region('KG-FRU-P', '五一区', 'Pervomaysky', 'Первомайский'),
-        region('KG-FRU-S', '斯维尔德洛夫区', 'Sverdlovsky', 'Свердловский')),
-      region('KG-OSS', '奥什', 'Osh', 'Ош')),
-    childType: CITIES },
-  region('UZB000000', '乌兹别克斯坦', 'Uzbekistan', 'Узбекистан',
-    region('UZ-TK', '塔什干市', 'Tashkent', 'Ташкент',
-      region('UZ-TK-TAS', '塔什干', 'Tashkent', 'Ташкент',
-        region('UZ-TK-TAS-Y', '尤努萨巴德区', 'Yunusabad', 'Юнусабадский')))),
-  region('BLR000000', '白俄罗斯', 'Belarus', 'Беларусь',
-    region('BY-HM', '明斯克市', 'Minsk', 'Минск',
-      region('BY-HM-MSQ', '明斯克', 'Minsk', 'Минск',
-        region('BY-HM-MSQ-Z', '工厂区', 'Zavodsky', 'Заводской')))),
-  region('GEO000000', '格鲁吉亚', 'Georgia', 'Грузия',
-    region('GE-TB', '第比利斯市', 'Tbilisi', 'Тбилиси',
-      region('GE-TB-TBS', '第比利斯', 'Tbilisi', 'Тбилиси')),
-    region('GE-SZ', '萨梅格列罗', 'Samegrelo', 'Самегрело',
-      region('GE-SZ-PTI', '波季', 'Poti', 'Поти'))),
-  region('ARE000000', '阿联酋', 'United Arab Emirates', 'ОАЭ',
-    region('AE-DU', '迪拜', 'Dubai', 'Дубай',
-      region('AE-DU-DXB', '迪拜', 'Dubai', 'Дубай',
-        region('AE-DU-DXB-J', '杰贝阿里', 'Jebel Ali', 'Джебель-Али'))),
-    region('AE-SH', '沙迦', 'Sharjah', 'Шарджа',
-      region('AE-SH-SHJ', '沙迦', 'Sharjah', 'Шарджа'))),
-  region('SAU000000', '沙特阿拉伯', 'Saudi Arabia', 'Саудовская Аравия',
-    region('SA-02', '麦加省', 'Makkah', 'Мекка',
-      region('SA-02-JED', '吉达', 'Jeddah', 'Джидда')),
-    region('SA-01', '利雅得省', 'Riyadh', 'Эр-Рияд',
-      region('SA-01-RUH', '利雅得', 'Riyadh', 'Эр-Рияд'))),
-  region('AZE000000', '阿塞拜疆', 'Azerbaijan', 'Азербайджан',
-    region('AZ-BA', '巴库市', 'Baku', 'Баку',
-      region('AZ-BA-BAK', '巴库', 'Baku', 'Баку'))),
-  region('MNG000000', '蒙古', 'Mongolia', 'Монголия',
-    region('MN-1', '乌兰巴托市', 'Ulaanbaatar', 'Улан-Батор',
-      region('MN-1-ULN', '乌兰巴托', 'Ulaanbaatar', 'Улан-Батор'))),
-  region('EGY000000', '埃及', 'Egypt', 'Египет',
-    region('EG-ALX', '亚历山大省', 'Alexandria', 'Александрия',
-      region('EG-ALX-ALY', '亚历山大', 'Alexandria', 'Александрия'))),
-  region('MEX000000', '墨西哥', 'Mexico', 'Мексика',
-    region('MX-COL', '科利马州', 'Colima', 'Колима',
-      region('MX-COL-ZLO', '曼萨尼约', 'Manzanillo', 'Мансанильо'))),
+/**
+ * The countries that cars go to or come from. Abroad, all regions of ISO 3166-2 are there, and of their towns the larger
+ * ones: the form of an address has "Another town" for the rest.
+ */
+export const COUNTRIES: readonly RegionSeed[] = [
+  CHINA,
+  RUSSIA,
+  KAZAKHSTAN,
+  KYRGYZSTAN,
+  UZBEKISTAN,
+  BELARUS,
+  GEORGIA,
+  EMIRATES,
+  SAUDI_ARABIA,
+  AZERBAIJAN,
+  MONGOLIA,
+  EGYPT,
+  MEXICO,
 ]

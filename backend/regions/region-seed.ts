@@ -19,3 +19,13 @@ export const region = (
   names: texts(zh, en, ru),
   children,
 })
+
+/** A city that is a region of its own. */
+export const cityRegion = (
+  code: string,
+  cityCode: string,
+  zh: string,
+  en: string,
+  ru: string,
+  ...districts: RegionSeed[]
+): RegionSeed => region(code, zh, en, ru, region(`${code}-${cityCode}`, zh, en, ru, ...districts))

@@ -1,7 +1,9 @@
 import { areaList } from '@vant/area-data'
 import { expect, test } from 'vitest'
 import type { Lang } from '../core/texts'
+import { CHINA, COUNTRIES } from './countries'
 import { dictPorts } from './ports'
+import type { RegionSeed } from './region-seed'
 import { childrenOf, countryOptions, regionCodes, regionTexts } from './regions'
 
 const CITY = 3
@@ -15,6 +17,57 @@ test('every country leads to a city and a port, without which no address can be 
     ...provinces.filter(({ code, type }) => type < CITY && !hasCity(code)),
   ]
   expect(leadNowhere).toEqual([])
+})
+
+const withAllBelow = (place: RegionSeed): RegionSeed[] => [
+  place,
+  ...place.children.flatMap(withAllBelow),
+]
+
+test('no place has the code of another one, and each bears that of the region around it', () => {
+  const codes = COUNTRIES.flatMap(withAllBelow).map(({ code }) => code)
+  expect(codes.filter((code, at) => codes.indexOf(code) !== at)).toEqual([])
+  const regions = COUNTRIES.flatMap(({ children }) => children).flatMap(withAllBelow)
+  const misplaced = regions.flatMap(({ code, children }) =>
+    children.filter((child) => !child.code.startsWith(`${code}-`)),
+  )
+  expect(misplaced).toEqual([])
+})
+
+test('abroad, every region is there, and every place is written as its reader writes it', () => {
+  const abroad = COUNTRIES.filter((country) => country !== CHINA)
+  // As many as ISO 3166-2 lists, but for Kyrgyzstan, whose towns stand alone.
+  const counts = abroad.map(({ names, children }) => [names.en, children.length])
+  expect(Object.fromEntries(counts)).toEqual({
+    ...{ Russia: 83, Kazakhstan: 20, Kyrgyzstan: 12, Uzbekistan: 14, Belarus: 7, Georgia: 12 },
+    ...{ 'United Arab Emirates': 7, 'Saudi Arabia': 13, Azerbaijan: 70, Mongolia: 22 },
+    ...{ Egypt: 27, Mexico: 32 },
+  })
+  const odd = abroad
+    .flatMap(withAllBelow)
+    .map(({ names }) => names)
+    .filter(
+      ({ zh, en, ru }) =>
+        !/^[\p{Script=Han}（）-]+$/u.test(zh) ||
+        !/^\p{Lu}[\p{Script=Latin} ()–-]+$/u.test(en) ||
+        !/^\p{Lu}[\p{Script=Cyrillic} ()—-]+$/u.test(ru),
+    )
+  expect(odd).toEqual([])
+})
+
+test('who lives in a large town finds it, by the alphabet of his language', () => {
+  const townsOf = (region: string, lang: Lang) => childrenOf(region, lang).map(({ name }) => name)
+  expect(townsOf('RU-TA', 'en')).toContain('Kazan')
+  expect(townsOf('RU-IRK', 'ru')).toEqual(['Ангарск', 'Братск', 'Иркутск'])
+  expect(townsOf('KZ-35', 'zh')).toEqual(['卡拉干达', '铁米尔套'])
+  expect(townsOf('KZ-79', 'en')).toEqual(['Shymkent'])
+  expect(townsOf('KAZ000000', 'ru').slice(0, 3)).toEqual([
+    'Абайская область',
+    'Акмолинская область',
+    'Актюбинская область',
+  ])
+  // China is read in its own order.
+  expect(townsOf('CHN000000', 'ru').slice(0, 2)).toEqual(['Пекин', 'Тяньцзинь'])
 })
 
 test('every city of China can be told, in letters that its reader knows', () => {
@@ -55,4 +108,13 @@ test('places that are stored keep their codes', () => {
     ...{ cityCode: 'CN-ZJ-HZ', districtCode: 'CN-ZJ-HZ-YH' },
   })
   expect(regionCodes('CN-ZJ-YW')).toMatchObject({ provinceCode: 'CN-ZJ', cityCode: 'CN-ZJ-YW' })
+  for (const [code, name] of [
+    ['KZ-ALA', 'Almaty'],
+    ['KZ-ALA-ALA-M', 'Medeu'],
+    ['KZ-AST', 'Astana'],
+    ['KG-OSS', 'Osh'],
+    ['RU-SVE-SVX-V', 'Verkh-Isetsky'],
+    ['AE-DU-DXB-J', 'Jebel Ali'],
+  ] as const)
+    expect(regionTexts(code).en).toBe(name)
 })

@@ -1,6 +1,6 @@
 import type { GeoNode, Region, RegionCodes } from '../../src/api/dictionaries'
 import { texts, type Lang, type Texts } from '../core/texts'
-import { COUNTRIES } from './countries'
+import { CHINA, COUNTRIES } from './countries'
 import type { RegionSeed } from './region-seed'
 
 interface Place extends Omit<GeoNode, 'name'> {
@@ -50,11 +50,16 @@ export function regionCodes(code: string): RegionCodes {
   return codes
 }
 
-/** The regions directly below one, or the countries. */
-export const childrenOf = (parentCode: string, lang: Lang): GeoNode[] =>
-  [...places.values()]
+/** The regions directly below one, or the countries. Those abroad are looked for by the alphabet of who reads them. */
+export function childrenOf(parentCode: string, lang: Lang): GeoNode[] {
+  const children = [...places.values()]
     .filter(({ pcode }) => pcode === parentCode)
     .map(({ names, ...node }) => ({ ...node, name: names[lang] }))
+  const { countryCode } = regionCodes(parentCode)
+  if (!countryCode || countryCode === CHINA.code) return children
+  const { compare } = new Intl.Collator(lang)
+  return children.sort((one, other) => compare(one.name, other.name))
+}
 
 /** The codes of a record with their names. */
 export const withNames = (

@@ -1,0 +1,28 @@
+import { cityRegion, region } from '../region-seed'
+
+// prettier-ignore
+export const GEORGIA = region('GEO000000', '格鲁吉亚', 'Georgia', 'Грузия',
+  cityRegion('GE-TB', 'TBS', '第比利斯', 'Tbilisi', 'Тбилиси'),
+  region('GE-AB', '阿布哈兹', 'Abkhazia', 'Абхазия',
+    region('GE-AB-SUI', '苏呼米', 'Sukhumi', 'Сухуми')),
+  region('GE-AJ', '阿扎尔', 'Adjara', 'Аджария',
+    region('GE-AJ-BUS', '巴统', 'Batumi', 'Батуми')),
+  region('GE-GU', '古里亚', 'Guria', 'Гурия',
+    region('GE-GU-OZU', '奥祖尔盖蒂', 'Ozurgeti', 'Озургети')),
+  region('GE-IM', '伊梅列季', 'Imereti', 'Имеретия',
+    region('GE-IM-KUT', '库塔伊西', 'Kutaisi', 'Кутаиси')),
+  region('GE-KA', '卡赫季', 'Kakheti', 'Кахетия',
+    region('GE-KA-TEL', '泰拉维', 'Telavi', 'Телави')),
+  region('GE-KK', '下卡特利', 'Kvemo Kartli', 'Квемо-Картли',
+    region('GE-KK-RUS', '鲁斯塔维', 'Rustavi', 'Рустави')),
+  region('GE-MM', '姆茨赫塔-姆季阿涅季', 'Mtskheta-Mtianeti', 'Мцхета-Мтианети',
+    region('GE-MM-MTS', '姆茨赫塔', 'Mtskheta', 'Мцхета')),
+  region('GE-RL', '拉恰-列奇呼米和下斯瓦涅季', 'Racha-Lechkhumi and Kvemo Svaneti', 'Рача-Лечхуми и Квемо-Сванети',
+    region('GE-RL-AMB', '安布罗劳里', 'Ambrolauri', 'Амбролаури')),
+  region('GE-SZ', '萨梅格列罗-上斯瓦涅季', 'Samegrelo-Zemo Svaneti', 'Самегрело — Земо-Сванети',
+    region('GE-SZ-ZUG', '祖格迪迪', 'Zugdidi', 'Зугдиди'),
+    region('GE-SZ-PTI', '波季', 'Poti', 'Поти')),
+  region('GE-SJ', '萨姆茨赫-扎瓦赫季', 'Samtskhe-Javakheti', 'Самцхе-Джавахети',
+    region('GE-SJ-AKH', '阿哈尔齐赫', 'Akhaltsikhe', 'Ахалцихе')),
+  region('GE-SK', '内卡特利', 'Shida Kartli', 'Шида-Картли',
+    region('GE-SK-GOR', '哥里', 'Gori', 'Гори')))

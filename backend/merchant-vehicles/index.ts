@@ -1,4 +1,5 @@
 import type { DealerVehicleForm } from '../../src/api/dealer-vehicles'
+import type { VehicleImageCategory } from '../../src/api/vehicles'
 import type { Domain } from '../core/backend'
 import {
   filter,
@@ -21,18 +22,21 @@ import { listingIsReviewed } from './review'
 import { edit, publish, remove, setStatus } from './write'
 
 const word = textUpTo(60)
+/** A category that is missing here does not compile. */
+const IMAGE_CATEGORIES: Record<VehicleImageCategory, true> = {
+  main: true,
+  front45: true,
+  side: true,
+  rear: true,
+  console: true,
+  front_seat: true,
+  rear_seat: true,
+  dashboard_detail: true,
+  inspection: true,
+}
+
 const image = record<DealerVehicleForm['images'][number]>({
-  category: oneOf(
-    'main',
-    'front45',
-    'side',
-    'rear',
-    'console',
-    'front_seat',
-    'rear_seat',
-    'dashboard_detail',
-    'inspection',
-  ),
+  category: oneOf(...(Object.keys(IMAGE_CATEGORIES) as VehicleImageCategory[])),
   url: fileOf,
 })
 

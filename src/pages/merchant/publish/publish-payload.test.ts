@@ -23,6 +23,9 @@ test('a stored listing that is sent back unchanged stays as it is', () => {
       { category: 'side', url: 'b.jpg' },
     ],
   })
+  // What comes back empty here is erased by the next save of a dealer who never touched it.
+  const empty = Object.entries(sent).filter(([, value]) => value === undefined || value === '')
+  expect(empty).toEqual([['drivingLicenceUrl', undefined]])
 })
 
 test('numbers are typed with a comma too, and sent in yuan', () => {

@@ -3,23 +3,23 @@ import { ossKeyFromUrl } from '@/api/object-address'
 import type { VehicleImage, VehicleImageCategory } from '@/api/vehicles'
 import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
 import { useMediaUploader } from '@/composables/forms/use-media-upload'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { shrinkPhoto } from '@/utils/shrink-picture'
 import type { ImageCategory } from './publish-snapshot'
 
 export const MAX_PUBLISH_IMAGES = 12
 
-export const IMAGE_CATEGORIES = [
-  { value: 'main', labelKey: 'merchantPublish.cat.main' },
-  { value: 'front45', labelKey: 'merchantPublish.cat.front45' },
-  { value: 'side', labelKey: 'merchantPublish.cat.side' },
-  { value: 'rear', labelKey: 'merchantPublish.cat.rear' },
-  { value: 'console', labelKey: 'merchantPublish.cat.console' },
-  { value: 'front_seat', labelKey: 'merchantPublish.cat.frontSeat' },
-  { value: 'rear_seat', labelKey: 'merchantPublish.cat.rearSeat' },
-  { value: 'dashboard_detail', labelKey: 'merchantPublish.cat.dashboardDetail' },
-  { value: 'inspection', labelKey: 'merchantPublish.cat.inspection' },
-] as const
+const CATEGORY_LABELS: Record<VehicleImageCategory, MessageKey> = {
+  main: 'merchantPublish.cat.main',
+  front45: 'merchantPublish.cat.front45',
+  side: 'merchantPublish.cat.side',
+  rear: 'merchantPublish.cat.rear',
+  console: 'merchantPublish.cat.console',
+  front_seat: 'merchantPublish.cat.frontSeat',
+  rear_seat: 'merchantPublish.cat.rearSeat',
+  dashboard_detail: 'merchantPublish.cat.dashboardDetail',
+  inspection: 'merchantPublish.cat.inspection',
+}
 
 /** One photo is the cover; another one that was it shows the car from the front. */
 const withOneMain = <Row extends ImageCategory>(
@@ -60,7 +60,7 @@ export function usePublishMedia() {
     },
 
     categoryOptions: computed(() =>
-      IMAGE_CATEGORIES.map(({ value, labelKey }) => ({ value, label: translate(labelKey) })),
+      Object.entries(CATEGORY_LABELS).map(([value, key]) => ({ value, label: translate(key) })),
     ),
     setImageCategory(id: number, category: VehicleImageCategory): void {
       const rows = images.value.map((row) => (row.id === id ? { ...row, category } : row))

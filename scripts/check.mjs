@@ -9,8 +9,9 @@ await ensureBrowser()
 const git = (...args) => execFileSync('git', args, { encoding: 'utf8' }).trim()
 const filesOf = (list) => list.split('\n').filter(Boolean)
 
-/** Where this branch left main; on main itself that is the last commit. */
-const base = git('merge-base', 'HEAD', 'main')
+const hasMain = git('branch', '--list', 'main')
+/** Where this branch left main; on main itself, and where there is none, that is the last commit. */
+const base = hasMain ? git('merge-base', 'HEAD', 'main') : git('rev-parse', 'HEAD')
 const files = [
   ...filesOf(git('diff', '--name-only', '--diff-filter=d', base)),
   ...filesOf(git('ls-files', '--others', '--exclude-standard')),

@@ -24,9 +24,9 @@ export async function runTests(project, ...chosen) {
   return { name: `${project} tests`, output, passed, failed }
 }
 
-/** Prints what failed and how the tests went, and ends the process. */
+/** Prints how the checks went, those that failed last, where they are seen, and ends the process. */
 export function finish(results) {
-  for (const { name, output, failed } of results) {
+  for (const { name, output, failed } of results.toSorted((a, b) => a.failed - b.failed)) {
     if (failed || output) process.stdout.write(`\n--- ${name}\n${output}`)
   }
   const sum = (part) => results.reduce((total, result) => total + result[part], 0)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
-import { button, isAt, ownClipboard } from './screen'
+import { button, dragFinger, isAt, ownClipboard } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
@@ -23,6 +23,31 @@ test('a guest reads the news of a category, goes on to the next article and shar
   await tells(page, 'Link copied')
   const link = await page.evaluate(() => navigator.clipboard.readText())
   expect(link).toContain(`/en/news/${article.nextArticle!.id}`)
+})
+
+test('the news move under the finger, and come page by page for who reads them', async () => {
+  const app = await startApp()
+  const page = await app.open(SHELL)
+  const pages: string[] = []
+  page.on('request', (request) => {
+    const { pathname, searchParams } = new URL(request.url())
+    if (pathname === '/api/common/articles' && !searchParams.has('categoryId'))
+      pages.push(searchParams.get('page')!)
+  })
+  const articles = onTop(page).getByRole('region', { name: 'All' }).locator('.media-row')
+  // The news are made ready beside them.
+  await onTop(page).getByRole('tab', { name: 'Used cars' }).click()
+  await expect.poll(() => articles.count()).toBe(20)
+  await onTop(page).getByRole('tab', { name: 'News' }).click()
+  const isInSight = () =>
+    articles.first().evaluate((row) => row.getBoundingClientRect().bottom > 150)
+  await expect.poll(isInSight).toBe(true)
+  await dragFinger(page, [195, 700], [195, 200])
+  await expect.poll(isInSight).toBe(false)
+  expect(pages).toEqual(['1'])
+  await articles.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => articles.count()).toBe(40)
+  expect(pages).toEqual(['1', '2'])
 })
 
 test('a video plays, and is silent once another one is opened', async () => {

@@ -8,7 +8,7 @@ import {
 import { fetchBuyerOrders, fetchDealerOrders, type BuyerOrderListItem } from '@/api/orders'
 import { fetchDealerServiceProducts, type ServiceProduct } from '@/api/service-products'
 import { buildOrderStatusView } from '@/components/order-card/order-status-view'
-import type { ListReply } from '@/composables/loading/list-pages'
+import type { ListPaging, ListReply } from '@/composables/loading/list-pages'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { formatMoney } from '@/utils/money-format'
@@ -40,7 +40,6 @@ export interface CardPickContext {
   buyerUserId: number
 }
 
-const PICK_PAGE_SIZE = 20
 const ON_SALE = 1
 
 const vehicleRow = (vehicle: QuickVehicleCard): CardPickRow => ({
@@ -93,10 +92,7 @@ async function quickVehicles() {
 
 const SOURCES: Record<
   string,
-  (
-    paging: { page: number; pageSize: number },
-    parties: CardPickContext,
-  ) => Promise<ListReply<CardPickRow>>
+  (paging: ListPaging, parties: CardPickContext) => Promise<ListReply<CardPickRow>>
 > = {
   [PICK_KIND_VEHICLE]: () => toPage(quickVehicles(), vehicleRow),
   [PICK_KIND_SERVICE]: (paging) =>
@@ -115,9 +111,9 @@ const SOURCES: Record<
 /** One page of what can be attached; `kind` is one of `PICK_KIND_…`. */
 export async function loadCardPickPage(
   kind: string,
-  page: number,
+  paging: ListPaging,
   parties: CardPickContext,
 ): Promise<ListReply<CardPickRow>> {
   const load = SOURCES[kind]
-  return load ? load({ page, pageSize: PICK_PAGE_SIZE }, parties) : { list: [], total: 0 }
+  return load ? load(paging, parties) : { list: [], total: 0 }
 }

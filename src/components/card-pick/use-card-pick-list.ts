@@ -26,7 +26,7 @@ const TEXTS: Record<string, readonly [title: MessageKey, empty: MessageKey]> = {
  */
 export function useCardPickList(kind: () => string, parties: () => CardPickContext) {
   const list = useListLoader({
-    fetchPage: ({ page }, query) => loadCardPickPage(query.kind, page, query.parties),
+    fetchPage: (paging, query) => loadCardPickPage(query.kind, paging, query.parties),
     query: () => ({ kind: kind(), parties: parties() }),
     keyOf: ({ id }) => id,
     reloadOn: [currentLocale, currentCurrency],

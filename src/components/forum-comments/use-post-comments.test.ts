@@ -45,7 +45,7 @@ test('a thread from the second page stays open when something is said or taken b
   comments.askRemove(comments.rows.value.at(-2)![1]!)
   await comments.removal.onOk('')
   expect(deletePostComment).toHaveBeenCalledWith(102)
-  await expect.poll(() => fetchPostComments).toHaveBeenCalledTimes(4)
+  await expect.poll(() => fetchPostComments).toHaveBeenCalledTimes(3)
   await nextTick()
   expect([shownKeys(), comments.rows.value.length]).toEqual([['c2', 'c102'], 25])
 })

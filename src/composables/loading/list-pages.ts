@@ -25,6 +25,8 @@ export interface ListSource<Item, Row, Query> {
   toRows?: (items: readonly Item[]) => readonly Row[]
   /** 20 when absent. */
   pageSize?: number
+  /** The source cuts its pages itself, whatever size it is asked for. */
+  ownPages?: boolean
 }
 
 /** How far a list has been read, and with which query. */
@@ -47,21 +49,36 @@ export const startOf = <Query>(query: Query): ListPosition<Query> => {
   return { query, covered: 0, cursor: 0, hasMore: false }
 }
 
+/** A single call brings so many rows at most. */
+export const MOST_ROWS = 100
+
 /** Reads a source page by page, each from the end of the one before. */
 export function pagesOf<Item, Row, Query>(source: ListSource<Item, Row, Query>) {
-  const { fetchPage, readCached, pageSize = 20 } = source
+  const { fetchPage, readCached, pageSize: ownSize = 20, ownPages = false } = source
   const toRows = source.toRows ?? ((items) => items as unknown as readonly Row[])
 
-  /** After a removal this is a page that was read before: its last row has moved up from the next one. */
-  const pagingAt = ({ covered }: ListPosition<Query>): ListPaging => {
+  /** How long pages are of which the fewest bring so many rows. */
+  function sizeFor(wanted: number): number {
+    if (ownPages || wanted <= ownSize) return ownSize
+    const calls = Math.ceil(wanted / MOST_ROWS)
+    return Math.ceil(wanted / calls / ownSize) * ownSize
+  }
+
+  /**
+   * After a removal, or with larger pages than before, this is one that was read in part: it begins no later than the rows
+   * that are missing.
+   */
+  const pagingAt = ({ covered }: ListPosition<Query>, wanted = 0): ListPaging => {
+    const pageSize = sizeFor(wanted)
     return { page: Math.floor(covered / pageSize) + 1, pageSize }
   }
 
   function pageOf(
     { list, total = 0, hasMore, nextCursor = 0 }: ListReply<Item>,
     from: ListPosition<Query>,
+    { page, pageSize } = pagingAt(from),
   ): ListPage<Row, Query> {
-    const covered = pagingAt(from).page * pageSize
+    const covered = page * pageSize
     return {
       rows: toRows(list),
       total,
@@ -70,8 +87,10 @@ export function pagesOf<Item, Row, Query>(source: ListSource<Item, Row, Query>) 
   }
 
   return {
-    async read(from: ListPosition<Query>): Promise<ListPage<Row, Query>> {
-      return pageOf(await fetchPage(pagingAt(from), from.query, from.cursor), from)
+    /** @param wanted So many rows are read in a row of calls, which pass the same number: many come in large pages. */
+    async read(from: ListPosition<Query>, wanted = 0): Promise<ListPage<Row, Query>> {
+      const paging = pagingAt(from, wanted)
+      return pageOf(await fetchPage(paging, from.query, from.cursor), from, paging)
     },
     /** Undefined when the cache has no such page, or one that cannot be used. */
     readCached(start: ListPosition<Query>): ListPage<Row, Query> | undefined {

@@ -19,7 +19,7 @@ interface Car {
   text?: string
 }
 type Query = string | undefined
-type Call = { page: number; query: Query; cursor: number }
+type Call = { page: number; pageSize: number; query: Query; cursor: number }
 
 /** A list at the backend. Calls are answered at once, or on `answer` while it is held. */
 class Backend {
@@ -34,7 +34,7 @@ class Backend {
   }
 
   fetchPage = ({ page, pageSize }: ListPaging, query: Query, cursor: number) => {
-    this.calls.push({ page, query, cursor })
+    this.calls.push({ page, pageSize, query, cursor })
     // The answer is what the backend holds when it is asked, however late it arrives.
     const reply = {
       total: this.cars.length,
@@ -329,13 +329,28 @@ test('a refresh brings all that is shown up to date without a sign of loading', 
   void list.loadMore()
   await backend.answer(1)
   await backend.answer()
-  await backend.answer()
   expect(list.ids()).toEqual(idsOf(backend.cars.slice(0, 60)))
   expect(list.rows.value.every(({ text }) => text === 'paid')).toBe(true)
 
   backend.isHeld = false
   while (!list.isComplete.value) await list.loadMore()
   expect(list.ids()).toEqual(idsOf(backend.cars))
+})
+
+test.each([
+  ['in few large ones', {}, [100, 100, 100]],
+  ['in as many where the list cuts them itself', { ownPages: true }, Array(15).fill(20)],
+])('a refresh reads the rows of many pages %s', async (_, options, sizes) => {
+  const backend = new Backend(330)
+  const list = listOf(backend, options)
+  await list.load()
+  while (list.rows.value.length < 300) await list.loadMore()
+  backend.calls = []
+  await list.refresh()
+  expect(backend.calls.map(({ pageSize }) => pageSize)).toEqual(sizes)
+  expect(list.ids()).toEqual(idsOf(carsOf(1, 300)))
+  await list.loadMore()
+  expect(list.ids()).toEqual(idsOf(carsOf(1, 320)))
 })
 
 test('an older refresh does not undo a newer one, and a failed one changes nothing', async () => {
@@ -374,6 +389,28 @@ test('a refresh that found no network is tried again until it comes through, unl
   await list.load()
   await vi.advanceTimersByTimeAsync(100_000)
   expect(backend.calls).toHaveLength(5)
+})
+
+test('a list in the old language is tried again until it comes in the new one, also when a pull has failed since', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const backend = new Backend(45)
+  const language = ref('en')
+  const list = listOf(backend, { reloadOn: [language] })
+  await list.load()
+  await list.loadMore()
+  backend.isDown = true
+  language.value = 'ru'
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(list.ids()).toHaveLength(40)
+  await list.load()
+  backend.isDown = false
+  backend.cars = backend.cars.map((car) => ({ ...car, text: 'по-русски' }))
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(list.rows.value).toEqual(backend.cars.slice(0, 40))
+  const count = backend.calls.length
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(backend.calls).toHaveLength(count)
 })
 
 test('a refresh during a load never brings the rows of the filter before back', async () => {

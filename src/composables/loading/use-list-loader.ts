@@ -61,6 +61,8 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   /** What is under way, of each kind the latest run, and none once something has overtaken it. */
   const running = new Map<Operation, { again: () => Promise<boolean> }>()
   let isStarted = false
+  /** The rows shown are those of another language, say, until the list has come anew. */
+  let isOutdated = false
   /** What is shown is known to be out of date: the user's own change may be missing. */
   const nextRefresh = useNextTry(() => void refresh())
 
@@ -84,10 +86,9 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     } catch (error) {
       const reason = reportMistake(error) ? new ApiError(0, '') : (error as ApiError)
       if (!isCurrent()) return false
-      if (operation === 'refresh') {
-        if (mayPass(reason)) nextRefresh.fail()
-        return false
-      }
+      const isOwed = operation === 'refresh' || (operation === 'load' && isOutdated)
+      if (isOwed && mayPass(reason)) nextRefresh.fail()
+      if (operation === 'refresh') return false
       if (rows.value.length === 0) failure.value = reason
       else if (operation === 'more') hasMoreFailed.value = true
       return false
@@ -125,15 +126,13 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
   /** Empties the list and forgets what is on its way. */
   function clear(): void {
     startOver()
+    isOutdated = false
     show([], { total: 0, end: start() })
     loading.value = false
   }
 
   /** Loads the list from its beginning: at first, for another filter, when the user pulls it down. */
-  const load = (): Promise<boolean> => loadAnew(false)
-
-  /** @param isRewritten The rows are no longer as they should read: those in the cache may be. */
-  async function loadAnew(isRewritten: boolean): Promise<boolean> {
+  async function load(): Promise<boolean> {
     isStarted = true
     if (lacksUser(options.needs)) {
       clear()
@@ -141,8 +140,12 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     }
     startOver()
     const first = start()
-    if (!isSameContent(first.query, position.value.query)) show([], { total: 0, end: first })
-    const isCacheOfUse = isRewritten || rows.value.length === 0
+    if (!isSameContent(first.query, position.value.query)) {
+      show([], { total: 0, end: first })
+      isOutdated = false
+    }
+    // Rows that no longer read as they should may be right in the cache.
+    const isCacheOfUse = isOutdated || rows.value.length === 0
     const cached = isCacheOfUse ? pages.readCached(first) : undefined
     if (cached?.rows.length) show(joined([], cached.rows), cached)
     loading.value = !cached?.rows.length
@@ -154,7 +157,9 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
       'load',
       async (isCurrent) => {
         const page = await pages.read(first)
-        if (isCurrent()) show(joined([], page.rows), page)
+        if (!isCurrent()) return
+        show(joined([], page.rows), page)
+        isOutdated = false
       },
       () => readFirst(first),
     )
@@ -197,7 +202,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
 
   /**
    * Reads anew all that is shown, without a sign of it: after a change, for events and polling. What fails for a moment is
-   * tried again until it comes through.
+   * tried again until it comes through; so is a load after a change of language and the like.
    */
   async function refresh(): Promise<boolean> {
     if (loading.value || running.has('load') || lacksUser(options.needs)) return load()
@@ -211,7 +216,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
         let page: ListPage<Row, Query>
         let end = startOf(query)
         do {
-          page = await quietly(() => pages.read(end))
+          page = await quietly(() => pages.read(end, covered))
           if (!isCurrent()) return
           fresh = joined(fresh, page.rows)
           end = page.end
@@ -219,6 +224,7 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
         // The rows of a further page that came meanwhile stay.
         show(joined(fresh, rows.value.slice(shownCount)), page)
         failure.value = undefined
+        isOutdated = false
         nextRefresh.end()
       },
       refresh,
@@ -258,7 +264,11 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
     void running.get('refresh')?.again()
   }
 
-  watchReload(options, () => isStarted && void loadAnew(true))
+  watchReload(options, () => {
+    if (!isStarted) return
+    isOutdated = true
+    void load()
+  })
   onScopeDispose(supersede)
 
   return {

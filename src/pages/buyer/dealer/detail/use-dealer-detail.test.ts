@@ -35,7 +35,7 @@ test('the first cars come with the shop, and the others page by page', async () 
 
   // In another language all that is shown comes anew.
   await setLocale('ru')
-  await expect.poll(() => fetchDetail).toHaveBeenCalledTimes(6)
+  await expect.poll(() => fetchDetail).toHaveBeenCalledTimes(5)
   expect(cars.rows.value).toHaveLength(45)
 })
 

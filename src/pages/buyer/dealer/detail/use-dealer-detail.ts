@@ -24,7 +24,8 @@ export function useDealerDetail(id: number) {
 
   const cars = useListLoader({
     async fetchPage(paging) {
-      const { vehicleList, total } = await (paging.page === 1 ? firstPage : readPage(paging))
+      const isFirst = paging.page === 1 && paging.pageSize === DEALER_VEHICLES_PAGE_SIZE
+      const { vehicleList, total } = await (isFirst ? firstPage : readPage(paging))
       return { list: vehicleList, total }
     },
     toRows: (vehicles) => vehicles.map(buildDealerVehicleRow),

@@ -84,6 +84,7 @@ export function useRecommendFeed() {
       return (await Promise.resolve(ahead).catch(() => undefined)) ?? fetchRecommendPage(page)
     },
     readCached: () => (firstPage && 'list' in firstPage ? firstPage : readCachedFeed()),
+    ownPages: true,
     keyOf: ({ key }) => key,
     reloadOn: [currentLocale, currentCurrency],
   })

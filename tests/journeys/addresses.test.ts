@@ -85,6 +85,33 @@ test('a new address is thrown away only by whoever says so', async () => {
   expect(await consignee.inputValue()).toBe('')
 })
 
+test('who lives in no listed town writes it before the street, and his phone as he dials it', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, ADDRESSES)
+  const pick = async (title: string, ...names: string[]) => {
+    await onTop(page).getByRole('button', { name: title }).click()
+    for (const name of names) await onTop(page).getByRole('option', { name, exact: true }).click()
+  }
+  await button(page, 'Add shipping address').click()
+  await pick('Delivery region', 'Kazakhstan', 'Karaganda Region', 'Another town')
+  await pick('Arrival port', 'Almaty')
+  await onTop(page).getByText('Kazakhstan Karaganda Region Another town').waitFor()
+  await field(page, 'Town, street and house').fill('Balkhash, 5 Valikhanov Street')
+  await field(page, 'Consignee').fill('Aliya')
+  await field(page, 'Phone').fill('8 701 555 12 34')
+  await button(page, 'Save address').click()
+  await tells(page, 'Saved')
+
+  await onTop(page).getByText('Kazakhstan Karaganda Region', { exact: true }).waitFor()
+  const { list } = await app.signIn(TIMUR)('GET /user/partner/addresses')
+  expect(list[1]).toMatchObject({
+    ...{ provinceName: 'Karaganda Region', cityName: '', districtName: '' },
+    ...{ address: 'Balkhash, 5 Valikhanov Street', phone: '+7 701 555 1234' },
+  })
+  await button(page, 'Edit').last().click()
+  await field(page, 'Town, street and house').waitFor()
+})
+
 test('of three addresses to delete the second fails: the first is gone, the third stays', async () => {
   const app = await startApp()
   const buyer = app.signIn(ALEXEY)
@@ -100,6 +127,11 @@ test('of three addresses to delete the second fails: the first is gone, the thir
   await button(page, 'Select all').click()
   await says(page, '3 item(s)')
   await button(page, 'Delete').click()
+  const question = page.getByRole('alertdialog', { name: 'Delete the selected addresses (3)?' })
+  await question.getByRole('button', { name: 'Cancel' }).click()
+  expect(await kept()).toHaveLength(3)
+  await button(page, 'Delete').click()
+  await question.getByRole('button', { name: 'Delete' }).click()
   await tells(page, 'Network error')
   await says(page, '0 item(s)')
   await expect.poll(() => onTop(page).getByRole('checkbox').count()).toBe(2)

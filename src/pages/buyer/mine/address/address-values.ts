@@ -7,6 +7,12 @@ import { joinPhone, splitPhone, type PhoneParts } from './phone-parts'
 /** An address as its form holds it; the id is 0 for a new one. */
 export type AddressFormValues = Omit<PartnerAddress, 'phone'> & PhoneParts
 
+/**
+ * A town that its region does not list: it is written before the street. No place has this code, so that nothing but the
+ * form has a name for it.
+ */
+export const OTHER_TOWN = 'OTHER'
+
 export const addressRegionText = (region: Region): string =>
   placeText(region.countryName, region.provinceName, region.cityName, region.districtName)
 

@@ -6,6 +6,7 @@ import {
   type PartnerAddress,
 } from '@/api/addresses'
 import { useActions } from '@/composables/actions/use-actions'
+import { useQuestion } from '@/composables/actions/use-question'
 import { useSelection } from '@/composables/actions/use-selection'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { currentLocale, translate } from '@/locale/locale'
@@ -48,7 +49,7 @@ export function useAddressBook() {
   /** The address that is being made the default, 0 for none. */
   const nextDefault = ref(0)
 
-  const { busy, save, removeSelected, setDefault } = useActions({
+  const { busy, save, setDefault } = useActions({
     /** @param store gives the address as it is saved */
     async save(store: () => Promise<PartnerAddress>) {
       const saved = await store().catch((failure: unknown) => {
@@ -60,17 +61,6 @@ export function useAddressBook() {
       list.updateRow(saved.id, ({ isDefault }) => ({ ...saved, isDefault }))
       await list.refresh()
       showToast(translate('buyerMineAddress.saved'))
-    },
-
-    async removeSelected() {
-      if (selected.value.length === 0) return false
-      try {
-        for (const id of selected.value) await removePartnerAddress(id)
-      } finally {
-        // Also tells which address has become the default.
-        await list.refresh()
-      }
-      showToast(translate('buyerMineAddress.removed'))
     },
 
     async setDefault(address: PartnerAddress) {
@@ -85,6 +75,24 @@ export function useAddressBook() {
       showToast(translate('buyerMineAddress.setDefaultDone'))
     },
   })
+
+  const {
+    ask,
+    subject: asked,
+    dialog: removal,
+  } = useQuestion(async (ids: readonly number[]) => {
+    try {
+      for (const id of ids) await removePartnerAddress(id)
+    } finally {
+      // Also tells which address has become the default.
+      await list.refresh()
+    }
+    showToast(translate('buyerMineAddress.removed'))
+  })
+
+  function askRemoveSelected() {
+    if (selected.value.length > 0) ask(selected.value)
+  }
 
   async function copyRow(address: PartnerAddress) {
     if (await copyText(addressCopyText(address))) showToast(translate('common.copied'))
@@ -106,7 +114,10 @@ export function useAddressBook() {
     selectAll,
     busy,
     save,
-    removeSelected,
+    askRemoveSelected,
+    /** What the question is about. */
+    asked,
+    removal,
     setDefault,
     nextDefault,
     copyRow,

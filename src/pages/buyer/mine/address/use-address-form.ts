@@ -11,6 +11,7 @@ import { useQuestion } from '@/composables/actions/use-question'
 import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
 import { saveChanges } from '@/composables/forms/keep-newer'
 import { onNextUser } from '@/composables/forms/on-next-user'
+import { loadAhead } from '@/platform/idle'
 import {
   bodyOf,
   emptyFormValues,
@@ -24,6 +25,15 @@ const ADDRESS_UNITS = [
   [...(Object.keys(Region) as (keyof Region)[]), 'portCode', 'portName', 'address'],
   ['consignee', 'dialCode', 'phoneNo'],
 ] as const
+
+/** Its rules for all countries are large, and only who saves an address needs them. */
+const loadPhoneRules = () => import('./phone-from-abroad')
+
+async function withPhoneFromAbroad(values: AddressFormValues): Promise<AddressFormValues> {
+  // A phone whose rules do not come stays as it was typed, too.
+  const rules = await loadPhoneRules().catch(() => undefined)
+  return { ...values, ...rules?.phoneFromAbroad(values) }
+}
 
 /**
  * Stores what a form holds, however often that is tried: as the address it began with, or as a new one. Gives what is
@@ -67,6 +77,7 @@ export function useAddressForm(save: (store: () => Promise<PartnerAddress>) => P
   function open(address: AddressFormValues) {
     opening.value = beginForm(opening.value.key + 1, address)
     sheetShow.value = true
+    void loadAhead(loadPhoneRules)
   }
 
   const { ask: askToLeave, dialog: leaving } = useQuestion(async () => close())
@@ -92,7 +103,7 @@ export function useAddressForm(save: (store: () => Promise<PartnerAddress>) => P
     async submit(values: AddressFormValues) {
       const saved = opening.value
       const isSaved = await save(async () => {
-        const stored = await saved.store(values)
+        const stored = await saved.store(await withPhoneFromAbroad(values))
         return { ...stored, phone: joinPhone(stored) }
       })
       if (isSaved && opening.value === saved) close()

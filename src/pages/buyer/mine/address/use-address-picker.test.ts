@@ -7,6 +7,7 @@ import { useAddressPicker, type PickMode } from './use-address-picker'
 
 vi.mock('@/api/dictionaries')
 
+const OTHER_TOWN = 'buyerMineAddress.otherTown'
 const PROVINCE = { type: 2 }
 const CITY = { type: REGION_TYPE_CITY }
 const TREE: Record<string, object[]> = {
@@ -43,7 +44,7 @@ test('a region is picked level by level; another country clears all below, the s
   picker.pick('RU', 'Russia')
   await offers('Primorye')
   picker.pick('PRI', 'Primorye')
-  await offers('Vladivostok')
+  await offers('Vladivostok', OTHER_TOWN)
   expect(picker.path.value).toEqual(['Russia', 'Primorye'])
   picker.pick('VVO', 'Vladivostok')
   await expect.poll(() => done).toHaveBeenCalledOnce()
@@ -62,8 +63,12 @@ test('a region is picked level by level; another country clears all below, the s
   await other.offers('RU', 'KG', 'MC')
   other.picker.pick('KG', 'Kyrgyzstan')
   // It has cities and no provinces.
-  await other.offers('Osh')
+  await other.offers('Osh', OTHER_TOWN)
   expect([addressRegionText(address), address.portCode]).toEqual(['Kyrgyzstan', ''])
+  // It has no districts, and no name that an address could show.
+  other.picker.pick('OTHER', OTHER_TOWN)
+  await expect.poll(() => other.done).toHaveBeenCalledOnce()
+  expect([addressRegionText(address), address.cityCode]).toEqual(['Kyrgyzstan', 'OTHER'])
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { fetchPorts } from '@/api/dictionaries'
+import { fetchPorts, type GeoNode } from '@/api/dictionaries'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import type { LabeledValue } from '@/composables/texts/dict-labels'
 import {
@@ -9,7 +9,7 @@ import {
   toRegionOptions,
 } from '@/composables/texts/region-tree'
 import { translate } from '@/locale/locale'
-import type { AddressFormValues } from './address-values'
+import { OTHER_TOWN, type AddressFormValues } from './address-values'
 import { DIAL_CODES, dialCodeOf } from './phone-parts'
 
 /** What is picked from lists: a region level by level, a port of its country, the dial code of a phone. */
@@ -34,6 +34,11 @@ interface PickStep {
 async function regionsOfCountry(code: string, type: 'provinces' | 'cities') {
   const regions = await loadRegionChildren(code)
   return regions.filter((region) => (region.type === REGION_TYPE_CITY) === (type === 'cities'))
+}
+
+function withOtherTown(cities: readonly GeoNode[]): LabeledValue[] {
+  const otherTown = { value: OTHER_TOWN, label: translate('buyerMineAddress.otherTown') }
+  return cities.length > 0 ? [...toRegionOptions(cities), otherTown] : []
 }
 
 async function portOptions(countryCode: string): Promise<LabeledValue[]> {
@@ -61,13 +66,15 @@ async function optionsOf(level: Level, address: AddressFormValues): Promise<Labe
     case 'province':
       return toRegionOptions(await regionsOfCountry(countryCode, 'provinces'))
     case 'city':
-      return toRegionOptions(
+      return withOtherTown(
         await (provinceCode
           ? loadRegionChildren(provinceCode)
           : regionsOfCountry(countryCode, 'cities')),
       )
     case 'district':
-      return cityCode ? toRegionOptions(await loadRegionChildren(cityCode)) : []
+      return cityCode && cityCode !== OTHER_TOWN
+        ? toRegionOptions(await loadRegionChildren(cityCode))
+        : []
     case 'port':
       return portOptions(countryCode)
     case 'dial':
@@ -123,7 +130,7 @@ export function useAddressPicker(
     const callsFrom = isOther && level.value === 'country' && !address().phoneNo
     change({
       ...Object.assign({}, ...below.map((other) => fieldsOf(other, { value: '', label: '' }))),
-      ...fieldsOf(level.value, { value: code, label }),
+      ...fieldsOf(level.value, { value: code, label: code === OTHER_TOWN ? '' : label }),
       ...(callsFrom && { dialCode: dialCodeOf(code) }),
     })
     levels = depth.value < 0 ? [] : REGION_LEVELS.slice(depth.value + 1)

@@ -56,7 +56,7 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
       ),
       texts(
         '本合同生效后 5 个工作日内，乙方应将全部款项汇入应用内所示的甲方账户，并注明付款单号。逾期未付款的，甲方可以解除本合同。',
-        'Within 5 working days of this contract taking effect, Party B shall transfer the full amount to the account of Party A shown in the app, quoting the payment number. If it is not paid in time, Party A may cancel this contract.',
+        'Within 5 working days of this contract taking effect, Party B shall transfer the full amount to Party A’s account shown in the app, quoting the payment number. If it is not paid in time, Party A may cancel this contract.',
         'В течение 5 рабочих дней после вступления договора в силу Сторона Б перечисляет всю сумму на счёт Стороны А, приведённый в мобильном приложении VELMOR, с номером платежа в назначении. Если оплата не поступит в срок, Сторона А вправе расторгнуть договор.',
       ),
       texts(
@@ -66,8 +66,8 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
       ),
       texts(
         '乙方应在车辆送达后 7 日内先验收，再在应用内确认收货。与约定不符的，应在确认收货前在应用内申请售后，由平台在 3 个工作日内答复；确认收货后，应用内不再受理。',
-        'Within 7 days of delivery, Party B shall first inspect the vehicle and then confirm receipt in the app. Defects are reported in the app before receipt is confirmed, and the platform answers within 3 working days. Once receipt is confirmed, the app takes no more reports.',
-        'В течение 7 дней после доставки Сторона Б сначала осматривает автомобиль, а затем подтверждает получение в мобильном приложении VELMOR. О недостатках сообщают там же до подтверждения, платформа отвечает в течение 3 рабочих дней. После подтверждения обращения через мобильное приложение не принимаются.',
+        'Within 7 days of delivery, Party B shall first inspect the vehicle and then confirm receipt in the app. Defects shall be reported in the app before receipt is confirmed, and the platform shall answer within 3 working days. Once receipt is confirmed, the app takes no more reports.',
+        'В течение 7 дней после доставки Сторона Б сначала осматривает автомобиль, а затем подтверждает получение в мобильном приложении VELMOR. О недостатках Сторона Б сообщает там же до подтверждения, платформа отвечает в течение 3 рабочих дней. После подтверждения обращения через мобильное приложение не принимаются.',
       ),
       texts(
         '因本合同产生的争议，双方协商解决；协商不成的，提交杭州仲裁委员会仲裁。',
@@ -109,11 +109,11 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
       ),
       dealerText(
         '乙方收到其客户全部款项后，应通知甲方交车，并应在装运后 5 个工作日内付款。',
-        'Once its customer has paid in full, Party B shall call for the vehicle, and shall pay within 5 working days of loading.',
+        'Once its customer has paid in full, Party B shall call for the vehicle, and pay within 5 working days of loading.',
       ),
       dealerText(
         '车辆与描述不符的，甲方应负责退换，并承担由此产生的运输费用。',
-        'If the vehicle differs from its description, Party A shall take it back or replace it, and bear the transport costs that this causes.',
+        'If the vehicle differs from its description, Party A shall take it back or replace it, and bear the resulting transport costs.',
       ),
       dealerText(
         '本合同经双方签字盖章后生效。两种文本不一致时，以中文为准。',

@@ -18,7 +18,7 @@ const BANNERS: BannerSeed[] = [
   {
     id: 1,
     slot: 'app_home_recommend',
-    label: texts('海运特惠', 'Freight week', 'Выгодная доставка морем'),
+    label: texts('海运特惠', 'Sea freight deal', 'Выгодная доставка морем'),
     title: texts(
       '符拉迪沃斯托克 6,800 元起',
       'Vladivostok from ¥6,800',
@@ -32,7 +32,7 @@ const BANNERS: BannerSeed[] = [
     id: 2,
     slot: 'app_home_recommend',
     label: texts('平台自营', 'Sold by Velmor', 'Продаёт Velmor'),
-    title: texts('可预约 168 项检测', 'Book a 168-point check', 'Закажите полную проверку'),
+    title: texts('可预约 168 项检测', 'Book a full inspection', 'Закажите полную проверку'),
     detail: texts('报告支持中英俄三语', 'Report in your language', 'Отчёт на вашем языке'),
     look: { body: 'sedan', colour: '2f5fb3', seed: 12 },
     linkUrl: '/pages/buyer/dealer/detail/detail?id=20',

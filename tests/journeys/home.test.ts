@@ -20,7 +20,7 @@ test('entries, banners and cards of the home lead where they say', async () => {
   }
   await button(page, 'Rankings').click()
   await leadsTo('/pages/buyer/rank/rank')
-  await onTop(page).getByText('Freight week').click()
+  await onTop(page).getByText('Sea freight deal').click()
   await leadsTo('/pages/buyer/logistics/logistics')
   await cars(page).filter({ hasText: 'BYD Song Plus' }).first().click()
   await leadsTo('/pages/buyer/vehicle/detail/detail?id=3011&seriesId=301')

@@ -44,9 +44,9 @@ test.each([
 test.each([
   ['small', {}, 0.26],
   ['small by both', { displacementCc: 2000, powerHp: 160, ageBracket: 'age0' as const }, 0.17],
-  ['too strong', { displacementCc: 2000, powerHp: 161 }, 74.64],
-  ['of two bands', { displacementCc: 1000, powerHp: 131 }, 27.6],
-  ['too large', { displacementCc: 3001 }, 197.8],
+  ['weak', { displacementCc: 3000, powerHp: 122 }, 0.26],
+  ['too strong', { displacementCc: 1000, powerHp: 161 }, 27.6],
+  ['too large', { displacementCc: 3001, powerHp: 122 }, 197.8],
   ['built in series', { displacementCc: 900, isSeries: true }, 74.64],
   ['sold on', { importerType: 'fizper' as const, displacementCc: 3501 }, 216.29],
   ['weak and electric', { engineType: 'electric' as const, powerHp: 80 }, 0.17],

@@ -56,11 +56,9 @@ const RECYCLING_COEFFS = [
 /** The displacement by which a car counts that has none, or whose own does not matter. */
 const RECYCLING_USUAL_CC = 2000
 
-/** Small cars, in bands of displacement and power that go together; all bounds are included. */
-const SMALL_CAR_CC_MIN = [0, 1001, 2001]
-const SMALL_CAR_CC_MAX = [1000, 2000, 3000]
-const SMALL_CAR_HP_MIN = [70, 131, 131]
-const SMALL_CAR_HP_MAX = [100, 160, 160]
+/** A small car has up to so much of both. */
+const SMALL_CAR_CC_MAX = 3000
+const SMALL_CAR_HP_MAX = 160
 const SMALL_CAR_COEFFS = [0.17, 0.26] as const
 
 const EV_HP_STEPS = [80, 100, 130, 160, 190, 220]
@@ -94,13 +92,8 @@ export function isValueBasedDuty({ importerType, engineType }: TariffFacts): boo
   return importerType === 'ur' || engineType === 'electric'
 }
 
-function isSmallCar({ displacementCc, powerHp }: TariffFacts): boolean {
-  return SMALL_CAR_CC_MIN.some((minCc, band) => {
-    const fits = displacementCc >= minCc && displacementCc <= SMALL_CAR_CC_MAX[band]!
-    if (!fits || powerHp === undefined) return fits
-    return powerHp >= SMALL_CAR_HP_MIN[band]! && powerHp <= SMALL_CAR_HP_MAX[band]!
-  })
-}
+const isSmallCar = ({ displacementCc, powerHp = 0 }: TariffFacts): boolean =>
+  displacementCc <= SMALL_CAR_CC_MAX && powerHp <= SMALL_CAR_HP_MAX
 
 /** What the base of the recycling fee is multiplied by. */
 export function recyclingCoefficient(facts: TariffFacts): number {

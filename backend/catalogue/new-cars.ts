@@ -184,7 +184,7 @@ export function spuDetail(call: Call, id: number): NewCarSpuDetail {
   const { lang } = call
   const model = findModel(id)
   if (!model?.series.isNew) throw notFound()
-  const { series, energyType, gearboxType, driveType, bodyStructure } = model
+  const { series, energyType, displacement, powerHp, gearboxType, driveType, bodyStructure } = model
   return {
     id,
     title: titleOf(model, lang),
@@ -192,7 +192,8 @@ export function spuDetail(call: Call, id: number): NewCarSpuDetail {
     ...names(model, lang),
     year: MODEL_YEAR,
     energyType,
-    displacement: model.displacement,
+    displacement,
+    powerHp,
     gearboxType,
     emissionStandard: energyType === 'Electric' ? 'Zero emission' : 'China 6',
     driveType,

@@ -83,6 +83,8 @@ export const NewCarSpuDetail = {
   modelName: '',
   year: 0,
   displacement: '',
+  /** 0 when not given. */
+  powerHp: 0,
   emissionStandard: '',
   province: '',
   city: '',

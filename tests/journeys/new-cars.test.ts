@@ -76,6 +76,9 @@ test('a reader of Russian sees what a new car costs with customs once it goes to
   await says(page, 'Растаможка в России')
   const total = onTop(page).locator('.landed-estimate__total')
   await expect.poll(() => total.innerText()).toMatch(/\d,\d{3},\d{3}\s₽/)
+  // The power is that of the car.
+  await onTop(page).getByRole('button', { name: 'Растаможка в России' }).click()
+  expect(await onTop(page).getByLabel('Мощность').inputValue()).toMatch(/^\d+$/)
 })
 
 test('a guest writes a message about a car without leaving it', async () => {

@@ -115,10 +115,10 @@ test.each([
 test('without a displacement there is an estimate only for an electric car, or once it is typed', () => {
   const estimate = (vehicle: CustomsVehicleData, dispInput = '') =>
     estimateRussianCustoms(vehicle, 100_000, choices({ dispInput }))
-  expect(estimate(car({ displacement: '', energyType: 'Electric' }))).toBeUndefined()
+  expect(estimate(car({ displacement: '', energyType: 'Electric' }))?.total).toBe(1_269_174)
   expect(estimate(car({ energyType: '' }))).toBeUndefined()
 
-  const unknown = car({ displacement: 'unknown' })
+  const unknown = car({ displacement: '' })
   expect(estimate(unknown)).toBeUndefined()
   expect(estimate(unknown, '-1998')).toBeUndefined()
   expect(estimate(unknown, '1998')?.total).toBe(1_052_733)

@@ -35,9 +35,9 @@ function parseNumberText(text: string): number | undefined {
 /** What was typed is no number: nothing can be reckoned with it. */
 export const isWrongCustomsInput = (text: string): boolean => isWrongFigure(text, parseAmountText)
 
-/** There is enough to go by, the car's record being complete. */
+/** There is enough to go by: what else is missing the buyer can tell. */
 export function hasCustomsData(customs?: CustomsVehicleData): customs is CustomsVehicleData {
-  return !!customs && customs.displacement !== '' && customs.energyType !== ''
+  return !!customs && customs.energyType !== ''
 }
 
 export function engineTypeOf({ energyType }: CustomsVehicleData): EngineType {

@@ -22,3 +22,20 @@ test('a power that is no number changes no sum, and a car that goes elsewhere co
   vehicle.value = undefined
   expect(total.value).toBe(0)
 })
+
+test('what asks for the displacement is in sight until the buyer folds it', async () => {
+  await setLocale('ru')
+  const car = { displacement: '', energyType: 'Gasoline', year: 2023, manufactureDate: '' }
+  const vehicle = ref<CustomsVehicleData>({ ...car, energyType: 'Electric' })
+  const { total, block, listeners } = useRussianCustoms(
+    () => vehicle.value,
+    () => 100_000,
+  )
+  expect([block.value.collapsed, total.value > 0]).toEqual([true, true])
+  vehicle.value = car
+  expect([block.value.collapsed, total.value > 0]).toEqual([false, false])
+  listeners.disp('1998')
+  expect([block.value.collapsed, total.value > 0]).toEqual([false, true])
+  listeners.toggle()
+  expect(block.value.collapsed).toBe(true)
+})

@@ -25,7 +25,7 @@ export function useRussianCustoms(
   vehicle: () => CustomsVehicleData | undefined,
   priceCny: () => number,
 ) {
-  const { choices, collapsed, listeners } = useCustomsInputs(() => vehicle()?.powerHp)
+  const { choices, collapsed, listeners } = useCustomsInputs(vehicle)
 
   /** The vehicle, when there is a customs to pay for it. */
   const subject = computed(() => {

@@ -86,8 +86,11 @@ export function useCheckout(units: readonly CartLine[]) {
   )
 
   const countryCode = computed(() => address.value?.countryCode ?? arrivalCountry.value)
-  /** The customs is told for one car alone. */
-  const soleCar = computed(() => (lines.value.length === 1 ? accepted.value[0] : undefined))
+  /** The customs is told for one car, whatever is ordered beside it. */
+  const soleCar = computed(() => {
+    const [first, ...others] = accepted.value.filter(({ car }) => car)
+    return others.length === 0 ? first : undefined
+  })
   const customs = useRussianCustoms(
     () => (isToRussia(countryCode.value) ? soleCar.value?.car : undefined),
     () => soleCar.value?.price ?? 0,

@@ -1,9 +1,9 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { fetchCountryOptions, fetchPorts } from '@/api/dictionaries'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { toRegionOptions } from '@/composables/texts/region-tree'
 import { currentLocale, translate } from '@/locale/locale'
-import { arrivalCountry } from '@/stores/arrival-country'
+import { arrival, chooseArrival, refreshArrival } from '@/stores/arrival'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 
 /** A port of arrival with the freight to it, in CNY. */
@@ -12,13 +12,10 @@ export interface PortOption extends DropdownOption {
   priceMax: number
 }
 
-/**
- * Where a buyer wants a car to arrive: a country, which counts for all cars, and one of its ports. A page has one and binds
- * it to its picker.
- */
+/** Where a buyer wants cars to arrive: a country and one of its ports. A page has one and binds it to its picker. */
 export function usePortPicker() {
-  const countryCode = arrivalCountry
-  const portCode = ref('')
+  const countryCode = computed(() => arrival.value.countryCode)
+  const portCode = computed(() => arrival.value.portCode)
 
   const {
     rows: countries,
@@ -67,29 +64,24 @@ export function usePortPicker() {
   })
 
   watch(countryCode, (code) => {
-    portCode.value = ''
     clearPorts()
     if (code) void loadPorts()
   })
 
-  /** An empty code clears it. */
-  function pickCountry(code: string): void {
-    countryCode.value = code
-  }
-
-  function pickPort(code: string): void {
-    portCode.value = code
-  }
-
   /** Loads what is missing, also after a failure. */
   function load(): void {
+    void refreshArrival()
     if (!countries.value.length) void loadCountries()
     if (countryCode.value && !ports.value.length) void loadPorts()
   }
 
   return {
     /** What `port-picker` tells. */
-    listeners: { country: pickCountry, port: pickPort, load },
+    listeners: {
+      country: (code: string) => chooseArrival(code),
+      port: (code: string) => chooseArrival(countryCode.value, code),
+      load,
+    },
     /** What `port-picker` shows. */
     fields: computed(() => ({
       countries: countries.value,

@@ -1,4 +1,4 @@
-import { fetchPartnerAddresses, type PartnerAddress } from '@/api/addresses'
+import type { PartnerAddress } from '@/api/addresses'
 import type { CartLine } from '@/api/cart'
 import { quietly } from '@/api/error-toast'
 import { fetchPorts, type DictPort } from '@/api/dictionaries'
@@ -6,6 +6,7 @@ import { ORDER_TYPE_SERVICE, ORDER_TYPE_USED_CAR } from '@/api/order-status'
 import { fetchServiceProduct } from '@/api/service-products'
 import { fetchUsedVehicle, type UsedCarDetail } from '@/api/used-cars'
 import type { AmountRange } from '@/components/landed-estimate/landed-cost'
+import { loadCheckoutAddress } from '@/stores/arrival'
 
 /** Something that is to be ordered, as its seller offers it. */
 export interface CheckoutGood extends CartLine {
@@ -67,12 +68,6 @@ export async function loadPortFreight({
     (await fetchPorts({ countryCode })).list.find(isWanted) ??
     (await quietly(fetchPorts)).list.find(isWanted)
   return port && { portName: port.portName || portCode, freight: freightTo(port) }
-}
-
-/** The buyer's default address, else the first. */
-export async function loadCheckoutAddress(): Promise<PartnerAddress | undefined> {
-  const { list } = await fetchPartnerAddresses()
-  return list.find(({ isDefault }) => isDefault) ?? list[0]
 }
 
 export async function loadCheckout(units: readonly CartLine[]): Promise<Checkout> {

@@ -4,7 +4,7 @@ import { requestCheckoutPreview, type CheckoutItem } from '@/api/checkout'
 import { isToRussia, useRussianCustoms } from '@/components/russian-customs/use-russian-customs'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
-import { arrivalCountry } from '@/stores/arrival-country'
+import { arrival, loadCheckoutAddress } from '@/stores/arrival'
 import { currentCurrency } from '@/stores/currency'
 import { CURRENCY_CNY } from '@/utils/money-format'
 import { isSameContent } from '@/utils/same-content'
@@ -12,7 +12,7 @@ import { mergeChannelOptions, pickChannel } from './checkout-channels'
 import { checkoutCosts } from './checkout-costs'
 import { buildCheckoutItemViews, type CheckoutPrices } from './checkout-item-views'
 import { checkoutUnitKey } from './checkout-units'
-import { loadCheckout, loadCheckoutAddress, type CheckoutAddressView } from './load-checkout'
+import { loadCheckout, type CheckoutAddressView } from './load-checkout'
 import { usePortFreight } from './use-port-freight'
 
 /** Asked for while the buyer has yet to choose. */
@@ -85,7 +85,7 @@ export function useCheckout(units: readonly CartLine[]) {
     accepted.value.length > 0 ? '' : (lines.value.find(({ reason }) => reason)?.reason ?? ''),
   )
 
-  const countryCode = computed(() => address.value?.countryCode ?? arrivalCountry.value)
+  const countryCode = computed(() => (address.value ?? arrival.value).countryCode)
   /** The customs is told for one car, whatever is ordered beside it. */
   const soleCar = computed(() => {
     const [first, ...others] = accepted.value.filter(({ car }) => car)

@@ -27,6 +27,28 @@ test('nobody orders at a sum without its freight, which comes as soon as the net
   await isAt(page, ORDER)
 })
 
+test('a buyer from Vladivostok reads the customs at a car as at its checkout, also with a service beside it', async () => {
+  const app = await startApp()
+  const buyer = { ...AGREED, 'velmor.locale': 'ru' }
+  const page = await app.openAs(ALEXEY, `${DETAIL}?id=1001`, buyer)
+  const customs = onTop(page).locator('.russian-customs__amount')
+  await onTop(page)
+    .getByRole('button', { name: 'Порт назначения' })
+    .filter({ hasText: 'Владивосток' })
+    .waitFor()
+  await says(page, 'Таможенные платежи вносятся на границе; нам вы платите по договору.')
+  const due = await customs.innerText()
+
+  await page.goto(`${app.url}/#${CHECKOUT}?units=used_car:1001:1,service:1:1`)
+  await expect.poll(() => customs.innerText()).toBe(due)
+  await page.goto(`${app.url}/#${CHECKOUT}?units=used_car:1001:1,used_car:1002:1`)
+  await says(page, 'К этой сумме добавятся пошлины и налоги вашей страны')
+  expect(await customs.count()).toBe(0)
+  await page.goto(`${app.url}/#${CHECKOUT}?units=service:1:1`)
+  await onTop(page).getByText('¥680').first().waitFor()
+  expect(await onTop(page).locator('.total-note').count()).toBe(0)
+})
+
 test('the country chosen at a car decides on its customs, until there is an address', async () => {
   const app = await startApp()
   const [home] = (await app.signIn(TIMUR)('GET /user/partner/addresses')).list

@@ -1,3 +1,4 @@
+import { translate } from '@/locale/locale'
 import { fxRates } from '@/stores/currency'
 import { approxUsdRangeText, priceRangeText, rubRangeText } from '@/stores/price-texts'
 
@@ -34,4 +35,11 @@ export function landedTotalText({ min, max }: AmountRange, customsRub: number): 
 export function landedUsdText({ min, max }: AmountRange, customsRub: number): string {
   const customsCny = customsRub / fxRates.value.RUB
   return approxUsdRangeText(min + customsCny, max + customsCny)
+}
+
+/** What comes on top of a landed price, and who is paid what is in it. */
+export function beyondTotalText(holds: { freight: boolean; customs: boolean }): string {
+  if (holds.customs)
+    return translate(`common.beyondTotal.${holds.freight ? 'customs' : 'freightAndCustoms'}`)
+  return translate(`common.beyondTotal.${holds.freight ? 'duties' : 'freightAndDuties'}`)
 }

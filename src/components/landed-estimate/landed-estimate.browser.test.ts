@@ -41,6 +41,7 @@ test('a field whose options did not come asks again, and only Russia takes the R
     await page.getByRole('option', { name }).click()
   }
   const hasCustoms = () => host.innerText.includes('Растаможка в России')
+  const beyond = () => host.querySelector('.total-note')!.textContent
   await expect.element(country).toHaveTextContent('Загрузить снова')
   expect(hasCustoms()).toBe(false)
 
@@ -50,15 +51,19 @@ test('a field whose options did not come asks again, and only Russia takes the R
   await pick('Казахстан')
   await expect.element(port).toHaveTextContent('Загрузить снова')
   expect(hasCustoms()).toBe(false)
+  expect(beyond()).toContain('добавятся международная доставка, пошлины и налоги')
 
-  send.mockResolvedValueOnce({ list: [{ portCode: 'KZAAU', portName: 'Актау' }] })
+  const aktau = { portCode: 'KZAAU', portName: 'Актау', minPrice: 11_800, price: 16_500 }
+  send.mockResolvedValueOnce({ list: [aktau] })
   await port.click()
   await expect.element(port).toHaveTextContent('Выберите порт')
   await port.click()
   await page.getByRole('option', { name: 'Актау' }).click()
   await expect.element(port).toHaveTextContent('Актау')
+  expect(beyond()).toContain('добавятся пошлины и налоги')
   await pick('Россия')
   expect(hasCustoms()).toBe(true)
+  expect(beyond()).toContain('добавится международная доставка, а таможенные платежи')
 
   // The next car goes there, too.
   send.mockResolvedValueOnce({ list: COUNTRIES })

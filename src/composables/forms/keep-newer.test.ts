@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { keepNewer } from './keep-newer'
+import { keepNewer, keepNewerParts } from './keep-newer'
 
 const opened = { price: 128, text: 'As new', country: 'CN', city: 'HZ', photos: ['a'], note: '' }
 const newer = { price: 138, text: 'Sold soon', country: 'KG', city: 'OS', photos: ['b'], note: 'b' }
@@ -19,3 +19,14 @@ test.each([
 ])('what others have saved stays, whoever changes %s', (_, changes, kept) =>
   expect(save(...changes)).toEqual({ ...newer, ...kept }),
 )
+
+test.each([
+  ['one that was added on each side', ['abc', 'abcx'], 'abcn', 'abcnx'],
+  ['one that was taken out here', ['abc', 'ac'], 'abcn', 'acn'],
+  ['one that was taken out there', ['abc', 'abcx'], 'ac', 'acx'],
+  ['one that a try without an answer has added', ['abc', 'abcx', 'abcx'], 'abcx', 'abcx'],
+  ['the same one, and is taken out again', ['abc', 'abcx', 'abc'], 'abcx', 'abc'],
+])('of two lists of photos, the saved one has %s', (_, versions, stored, saved) => {
+  const lists = versions.map((names) => [...names])
+  expect(keepNewerParts([...stored], lists, (name) => name).join('')).toBe(saved)
+})

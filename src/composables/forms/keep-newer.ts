@@ -1,5 +1,4 @@
-import { isSameContent } from '@/utils/same-content'
-import { sendVersion } from './form-versions'
+import { isUnsaved, sendVersion } from './form-versions'
 
 /**
  * What is sent when a form is saved: what its user has changed, and all else as the record has it by now, so that he
@@ -17,11 +16,39 @@ export function keepNewer<Form extends object>(
 ): Form {
   const form = versions.at(-1)!
   const isChanged = (field: keyof Form) =>
-    versions.some((version) => !isSameContent(version[field], form[field]))
+    isUnsaved(
+      form[field],
+      versions.map((version) => version[field]),
+    )
   const changed = (Object.keys(form) as (keyof Form)[]).filter((field) =>
     (units.find((unit) => unit.includes(field)) ?? [field]).some(isChanged),
   )
   return { ...stored, ...Object.fromEntries(changed.map((field) => [field, form[field]])) }
+}
+
+/**
+ * The same for a list whose parts are changed one by one, as the days of a week: what was added, changed or taken out is the
+ * user's, and all else is as it is stored by now.
+ *
+ * @param nameOf tells which parts of two versions are the same one
+ */
+export function keepNewerParts<Part>(
+  stored: readonly Part[],
+  versions: readonly (readonly Part[])[],
+  nameOf: (part: Part) => string | number,
+): Part[] {
+  const form = versions.at(-1)!
+  const find = (list: readonly Part[], part: Part) =>
+    list.find((other) => nameOf(other) === nameOf(part))
+  const isChanged = (part: Part) =>
+    isUnsaved(
+      find(form, part),
+      versions.map((version) => find(version, part)),
+    )
+  return [
+    ...stored.flatMap((part) => (isChanged(part) ? (find(form, part) ?? []) : part)),
+    ...form.filter((part) => !find(stored, part) && isChanged(part)),
+  ]
 }
 
 /**

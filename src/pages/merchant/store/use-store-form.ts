@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { Region } from '@/api/dictionaries'
+import { ossKeyFromUrl } from '@/api/object-address'
 import { DealerShop, fetchDealerShop, updateDealerShop } from '@/api/shop'
 import { useActions } from '@/composables/actions/use-actions'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
@@ -12,6 +13,7 @@ import { fillHoles } from '@/utils/record'
 import type { StoreSectionKey } from './store-sections'
 import {
   buildShopUpdate,
+  MAX_VENUE_PHOTOS,
   readStoreValues,
   wrongFigure,
   type ImageSlot,
@@ -19,16 +21,19 @@ import {
   type StoreValues,
 } from './store-values'
 import { loadRegionNames, useCompanyAddress } from './use-company-address'
-import { useStoreImages } from './use-store-images'
+import { tellVenueFull, useStoreImages } from './use-store-images'
 import { useStorePickSheets } from './use-store-pick-sheets'
 import { useUnsavedEdits } from './use-unsaved-edits'
 
 /** What buyers read of a shop, as its people change it. */
 export function useStoreForm() {
   const section = ref<StoreSectionKey>('media')
-  const { values, changed, takeStored, markSaved } = useUnsavedEdits<StoreValues>(
-    readStoreValues(fillHoles({}, DealerShop), Region),
-  )
+  const edits = useUnsavedEdits<StoreValues>(readStoreValues(fillHoles({}, DealerShop), Region), {
+    week: ({ day }) => day,
+    // Each reply signs the addresses anew.
+    venuePhotos: ({ key, localPath }) => ossKeyFromUrl(key) || localPath,
+  })
+  const { values, changed, takeStored } = edits
 
   const loader = useRecordLoader(
     async () => {
@@ -60,28 +65,36 @@ export function useStoreForm() {
     changed.value.some((field) => field === 'shopCity' || field === 'shopAddress') &&
     !(values.shopCity.trim() && values.shopAddress.trim())
 
+  /** False, and the user is told why, when the shop cannot be saved like this. */
+  function isFine(): boolean {
+    if (lacksHalfOfPlace()) {
+      section.value = 'hours'
+      return problems.refuse('merchantStore.shopPairHint')
+    }
+    const figure = wrongFigure(values)
+    if (figure) {
+      section.value = figure === 'latitude' || figure === 'longitude' ? 'hours' : 'all'
+      return problems.refuse('common.errFigure', figure)
+    }
+    if (values.venuePhotos.length <= MAX_VENUE_PHOTOS) return true
+    section.value = 'media'
+    tellVenueFull()
+    return false
+  }
+
   const { busy: saving, save } = useActions({
     async save() {
       if (changed.value.length === 0) {
         showToast(translate('merchantStore.noChange'))
         return false
       }
-      if (lacksHalfOfPlace()) {
-        section.value = 'hours'
-        return problems.refuse('merchantStore.shopPairHint')
-      }
-      const figure = wrongFigure(values)
-      if (figure) {
-        section.value = figure === 'latitude' || figure === 'longitude' ? 'hours' : 'all'
-        return problems.refuse('common.errFigure', figure)
-      }
+      if (!isFine()) return false
       const fields = changed.value
-      const edits = Object.fromEntries(fields.map((field) => [field, values[field]]))
-      // What is sent together with a change may have been changed by a colleague since.
-      if (!(await loader.reload())) return false
-      const saved = { ...storedValues(), ...edits, ...(await images.uploadStoreImages(fields)) }
-      await updateDealerShop(buildShopUpdate(saved, fields))
-      markSaved(saved)
+      // A colleague may have changed the shop since, also what is sent together with these fields.
+      if (!(await loader.reload()) || !isFine()) return false
+      const edited = Object.fromEntries(fields.map((field) => [field, values[field]]))
+      const saved = { ...storedValues(), ...edited, ...(await images.uploadStoreImages(fields)) }
+      await edits.save(saved, fields, () => updateDealerShop(buildShopUpdate(saved, fields)))
       showToast(translate('merchantStore.saved'))
       void loader.refresh()
     },

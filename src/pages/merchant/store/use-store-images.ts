@@ -1,8 +1,10 @@
 import { ref } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
 import { findImageUrl } from '@/components/app-image/image-urls'
+import { translate } from '@/locale/locale'
 import { isTransparent } from '@/platform/device/pictures'
 import { previewPictures } from '@/platform/device/preview'
+import { showToast } from '@/platform/device/toast'
 import { chooseImages } from '@/utils/choose-images'
 import { shrinkPhoto } from '@/utils/shrink-picture'
 import { STORE_SLOT_KEYS, MAX_VENUE_PHOTOS, type ImageSlot, type StoreImage } from './store-values'
@@ -18,6 +20,9 @@ async function uploaded(slot: ImageSlot, image: StoreImage): Promise<StoreImage>
   return { ...image, key }
 }
 
+export const tellVenueFull = () =>
+  showToast(translate('merchantPublish.imageLimit', [MAX_VENUE_PHOTOS]))
+
 /** The images of a shop. Picked ones stay on the device until the shop is saved. */
 export function useStoreImages(slots: Slots) {
   /** The slot whose image is asked about. */
@@ -27,9 +32,11 @@ export function useStoreImages(slots: Slots) {
     const isList = slot === 'venuePhotos'
     const room = isList ? MAX_VENUE_PHOTOS - slots[slot].length : 1
     if (room <= 0) return
-    const { paths } = await chooseImages({ count: room, drawable: true })
+    // One more than there is room for tells that it was too much.
+    const { paths } = await chooseImages({ count: isList ? room + 1 : 1, drawable: true })
     const picked = paths.map((localPath) => ({ key: '', localPath }))
     if (picked.length === 0) return
+    if (isList && picked.length > room) tellVenueFull()
     slots[slot] = isList ? [...slots[slot], ...picked].slice(0, MAX_VENUE_PHOTOS) : picked.slice(-1)
   }
 

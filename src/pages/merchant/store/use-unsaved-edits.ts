@@ -1,34 +1,61 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
-import { isSameContent } from '@/utils/same-content'
+import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
+import { keepNewerParts } from '@/composables/forms/keep-newer'
+
+/** For each list whose parts are changed one by one, what tells them apart. */
+type PartNames<Values> = {
+  [Field in keyof Values]?: Values[Field] extends readonly (infer Part)[]
+    ? (part: Part) => string | number
+    : never
+}
 
 /**
  * What a user changes of a stored record. Reading the record anew leaves unsaved changes alone, whatever comes.
  *
- * `const { values, changed, takeStored, markSaved } = useUnsavedEdits({ name: '', tags: [] })`
+ * `const { values, changed, takeStored, save } = useUnsavedEdits({ name: '', tags: [] })`
  *
  * Values are replaced, never changed in place.
  */
-export function useUnsavedEdits<Values extends object>(empty: Values) {
-  const values = shallowReactive({ ...empty })
+export function useUnsavedEdits<Values extends object>(
+  empty: Values,
+  partNames: PartNames<Values> = {},
+) {
+  type Field = keyof Values
+  const values = shallowReactive({ ...empty }) as Values
   const stored = shallowRef(empty)
-  const fields = Object.keys(empty) as (keyof Values)[]
+  /** What saves without an answer have sent. */
+  const tries = shallowReactive<Partial<Values>[]>([])
+  const versionsOf = (field: Field) =>
+    [stored.value, ...tries.filter((sent) => field in sent)].map((version) => version[field])
+  const fields = Object.keys(empty) as Field[]
   const changed = computed(() =>
-    fields.filter((field) => !isSameContent(values[field as never], stored.value[field])),
+    fields.filter((field) => isUnsaved(values[field], versionsOf(field))),
   )
 
   /** Shows what the record holds now. */
   function takeStored(next: Values): void {
     const edited = new Set(changed.value)
     for (const field of fields) {
-      if (!edited.has(field)) Object.assign(values, { [field]: next[field] })
+      const nameOf = partNames[field] as ((part: unknown) => string) | undefined
+      const versions = [...versionsOf(field), values[field]] as unknown[][]
+      if (!edited.has(field)) values[field] = next[field]
+      else if (nameOf)
+        values[field] = keepNewerParts(next[field] as unknown[], versions, nameOf) as Values[Field]
     }
     stored.value = next
   }
 
-  /** The record holds these values from now on. */
-  function markSaved(saved: Values): void {
-    stored.value = saved
+  /** Sends these fields of a record, which then holds all these values. */
+  async function save(
+    record: Values,
+    sent: readonly Field[],
+    send: () => Promise<unknown>,
+  ): Promise<void> {
+    const edits = Object.fromEntries(sent.map((field) => [field, record[field]]))
+    await sendVersion(edits as Partial<Values>, tries, send)
+    tries.length = 0
+    stored.value = record
   }
 
-  return { values, changed, takeStored, markSaved }
+  return { values, changed, takeStored, save }
 }

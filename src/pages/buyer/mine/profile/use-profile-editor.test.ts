@@ -60,3 +60,12 @@ test('what could not be saved stays to be sent again, also when the account is r
   expect(await save()).toBe(true)
   expect(updateProfile).toHaveBeenCalledOnce()
 })
+
+test('the old name can be saved again after a save without an answer, which may have come through', async () => {
+  const { save, username } = await edit('Olga')
+  vi.mocked(updateProfile).mockRejectedValueOnce(new ApiError(-1, ''))
+  expect(await save()).toBe(false)
+  username.value = 'Anna'
+  expect(await save()).toBe(true)
+  expect(updateProfile).toHaveBeenLastCalledWith({ nickname: 'Anna', avatar: '' })
+})

@@ -5,6 +5,7 @@ import { uploadOssFile } from '@/api/object-storage'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
+import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
@@ -41,19 +42,21 @@ export function useProfileEditor() {
     pickedAvatarPath.value = ''
   })
 
+  /** The names that saves without an answer have sent. */
+  const sentNames: string[] = []
   const leavePage = useLeavePage()
   const { busy: saving, save } = useActions({
     async save() {
       const typed = username.value.trim()
       // An empty text leaves its value as it is.
-      const nickname = typed === record.value?.nickname ? '' : typed
+      const nickname = isUnsaved(typed, [record.value?.nickname, ...sentNames]) ? typed : ''
       const picked = pickedAvatarPath.value
       if (!nickname && !picked) {
         showToast(translate('buyerMineProfile.noChange'))
         return false
       }
       const avatar = picked && (await uploadOssFile(await shrinkPicture(picked, AVATAR_PX, 85))).key
-      await updateProfile({ nickname, avatar })
+      await sendVersion(typed, sentNames, () => updateProfile({ nickname, avatar }))
       await loadSession()
       showToast(translate('buyerMineProfile.saved'))
       await leavePage()

@@ -29,7 +29,7 @@ export async function holdAnswers(page: Page, address: string) {
 export async function loseReply(page: Page, path: string) {
   let isLost = false
   await page.route(`**${path}*`, async (route) => {
-    if (isLost || route.request().method() !== 'POST') return route.continue()
+    if (isLost || route.request().method() === 'GET') return route.continue()
     isLost = true
     await route.fetch()
     await route.abort()

@@ -9,6 +9,7 @@ vi.mock('@/stores/session', () =>
   Object.assign(session, { isGuest: ref(false), sessionUserId: ref(0) }),
 )
 vi.mock('@/platform/pages/page-hooks', () => ({ onPageShow: () => {} }))
+vi.mock('./use-form-exit', () => ({ useFormExit: () => {} }))
 vi.mock('../push/push-banners', () => ({ useNoBanners: () => {} }))
 vi.mock('../actions/use-leave-page', () => ({ useLeavePage: () => leavePage }))
 
@@ -26,7 +27,7 @@ test('a form is loaded once there is a user, kept for him and closed for another
   await signIn(0)
   const load = vi.fn()
   const page = effectScope()
-  page.run(() => useFormOwner(load))
+  page.run(() => useFormOwner({ load }))
   expect(load).not.toHaveBeenCalled()
 
   await signIn(1)

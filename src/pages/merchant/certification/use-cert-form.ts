@@ -1,26 +1,32 @@
-import { ref, watch } from 'vue'
+import { reactive, toRefs, watch } from 'vue'
 import { fetchAuthMe } from '@/api/auth'
 import type { DealerCertificationRequest } from '@/api/certification'
 import { quietly } from '@/api/error-toast'
+import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { isDigitsOfLength, PHONE_LENGTH } from '@/utils/account-checks'
 
 /** What a dealer tells of the company, but for the licence. */
 export function useCertForm() {
-  const enterpriseName = ref('')
-  const contactName = ref('')
-  const contactPhone = ref('')
+  const fields = reactive({ enterpriseName: '', contactName: '', contactPhone: '' })
+  const { enterpriseName, contactName, contactPhone } = toRefs(fields)
+  const versions = [{ ...fields }]
   const problems = useFormProblems({
     'merchantCertification.errEnterpriseName': 'enterpriseName',
     'merchantCertification.errContactName': 'contactName',
     'merchantCertification.errPhone': 'contactPhone',
   })
 
+  /** What the user has not typed is none of his changes. */
+  function fill(known: Partial<typeof fields>): void {
+    Object.assign(fields, known)
+    versions.splice(0, versions.length, { ...versions[0]!, ...known })
+  }
+
   function fillFrom(record: DealerCertificationRequest): void {
-    enterpriseName.value = record.enterpriseName
-    contactName.value = record.contactName
-    contactPhone.value = record.contactPhone
+    const { enterpriseName, contactName, contactPhone } = record
+    fill({ enterpriseName, contactName, contactPhone })
   }
 
   const account = useRecordLoader(() => quietly(fetchAuthMe), {
@@ -30,9 +36,9 @@ export function useCertForm() {
   // Who signs in is most likely the contact, too.
   watch(account.record, (person) => {
     if (!person) return
-    contactPhone.value ||= person.phone
+    if (!contactPhone.value) fill({ contactPhone: person.phone })
     // Whoever has not chosen a name is called by the number.
-    if (/\p{L}/u.test(person.nickname)) contactName.value ||= person.nickname
+    if (!contactName.value && /\p{L}/u.test(person.nickname)) fill({ contactName: person.nickname })
   })
 
   /** What is to be sent; false when something is missing, which the user has been told. */
@@ -59,6 +65,8 @@ export function useCertForm() {
     fillFrom,
     prefillFromAccount: account.load,
     checkedForm,
+    isUnsaved: () => isUnsaved(fields, versions),
+    sendForm: (send: () => Promise<unknown>) => sendVersion({ ...fields }, versions, send),
   }
 }
 

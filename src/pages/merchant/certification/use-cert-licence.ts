@@ -12,6 +12,8 @@ const MAX_MEGABYTES = 20
 export function useCertLicence() {
   /** Object key or address of the stored photo, "" when there is none. */
   const licenseKey = ref('')
+  /** The key that the form was filled with. */
+  let storedKey = ''
   /** The picked file. */
   const picked = ref('')
   let endUpload = () => {}
@@ -40,9 +42,14 @@ export function useCertLicence() {
     }
   }
 
-  function setExisting(key: string): void {
+  function show(key: string): void {
     picked.value = ''
     licenseKey.value = key
+  }
+
+  function setExisting(key: string): void {
+    storedKey = key
+    show(key)
   }
 
   return {
@@ -54,10 +61,11 @@ export function useCertLicence() {
     pick,
     /** Takes the photo away, also while it is on its way. */
     clear() {
-      setExisting('')
+      show('')
       endUpload()
     },
     setExisting,
+    isUnsaved: () => (picked.value || licenseKey.value) !== storedKey,
   }
 }
 

@@ -8,6 +8,7 @@ import {
 import { quietly } from '@/api/error-toast'
 import { getAccessToken } from '@/api/tokens'
 import { useActions } from '@/composables/actions/use-actions'
+import { useFormExit } from '@/composables/forms/use-form-exit'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { switchToMerchantSide } from '@/composables/navigation/open-shell-tab'
@@ -84,7 +85,9 @@ export function useCertification() {
     filledFor = undefined
     form.fillFrom(DealerCertification)
     licence.clear()
+    licence.setExisting('')
   })
+  useFormExit(() => form.isUnsaved() || licence.isUnsaved())
 
   // Whoever has gone on meanwhile is left where he is.
   watch([state, inSight], () => {
@@ -107,7 +110,7 @@ export function useCertification() {
       if (licence.uploading.value) return form.problems.refuse('merchantPublish.errImagesUploading')
       const details = form.checkedForm(licence.licenseKey.value)
       if (!details) return false
-      await submitDealerCertification(details)
+      await form.sendForm(() => submitDealerCertification(details))
       showToast(translate('merchantCertification.submitSuccess'))
       certification.update(() => ({
         state: 'pending',

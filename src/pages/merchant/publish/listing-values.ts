@@ -67,6 +67,13 @@ export function listingValues(
   }
 }
 
+/** What would be sent of a new listing in whose form nothing is filled in. */
+export const newListing = () =>
+  buildPublishPayload(
+    { values: newListingValues(), images: [], tagCodes: [], highlightCodes: [] },
+    undefined,
+  )
+
 /** What is sent of a stored listing when nothing in its form is changed. */
 export const storedListing = (car: DealerVehicle, dictionary: DictConfig) =>
   buildPublishPayload(

@@ -5,7 +5,7 @@ import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { licenceDraft, storedLicence } from './licence-draft'
-import { listingValues, newListingValues, storedListing } from './listing-values'
+import { listingValues, newListing, newListingValues, storedListing } from './listing-values'
 import { loadPublishOptions } from './publish-choices'
 import { PUBLISH_CHIP_GROUPS, type PublishChipGroup, type PublishFieldKey } from './publish-fields'
 import type { WholeForm } from './publish-payload'
@@ -74,8 +74,8 @@ export function usePublishForm(id: number) {
       values.value = filled
       tagCodes.value = car?.tagIds.map(String) ?? []
       highlightCodes.value = car?.highlightIds.map(String) ?? []
+      versions.push(car ? storedListing(car, options.dictionary) : newListing())
       if (!car) return
-      versions.push(storedListing(car, options.dictionary))
       media.showStored(car.images)
       licenceDraft.value = { photo: storedLicence(car.drivingLicenceUrl ?? '') }
     },

@@ -3,6 +3,7 @@ import { createOnce } from '@/api/create-once'
 import { createDealerVehicle, fetchDealerVehicle, updateDealerVehicle } from '@/api/dealer-vehicles'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
+import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
 import { saveChanges } from '@/composables/forms/keep-newer'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
@@ -59,6 +60,9 @@ export function useVehiclePublish(id: number) {
     return cells.problems.refuse(missingMessage(key, form.snapshot.value), field)
   }
 
+  const listing = () =>
+    buildPublishPayload(form.snapshot.value, licenceSubmitValue(licenceDraft.value.photo))
+
   const publishOnce = createOnce(createDealerVehicle, (published, listing) =>
     // A new listing has no photo of the licence but the one in the form.
     updateDealerVehicle(published, {
@@ -78,15 +82,17 @@ export function useVehiclePublish(id: number) {
       update: (newer) => updateDealerVehicle(id, newer),
     })
 
-  useFormOwner(form.loader.load)
+  useFormOwner({
+    load: form.loader.load,
+    isUnsaved: () =>
+      isUnsaved(listing(), form.versions) || form.media.images.value.some(({ key }) => !key),
+  })
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({
     async submit() {
       const incomplete = firstIncompleteStep(form.snapshot.value)
       if (incomplete >= 0) return isComplete(incomplete)
-      const photo = licenceSubmitValue(licenceDraft.value.photo)
-      const listing = buildPublishPayload(form.snapshot.value, photo)
-      await (id > 0 ? saveListing(listing) : publishOnce(listing))
+      await (id > 0 ? saveListing(listing()) : sendVersion(listing(), form.versions, publishOnce))
       showToast(translate(id > 0 ? 'merchantPublish.saveOk' : 'merchantPublish.publishOk'))
       await leavePage(BACK_DELAY_MS)
     },

@@ -7,6 +7,7 @@ import {
 } from '@/api/service-products'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
+import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
 import { saveChanges } from '@/composables/forms/keep-newer'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
@@ -71,7 +72,7 @@ export function useServicePublishForm(id: number) {
     { reloadOn: [currentLocale] },
   )
   /** The service as it was when the form was opened, then as it was sent. */
-  const versions: ServiceProductRequest[] = []
+  const versions: ServiceProductRequest[] = [buildServicePayload(form, [])]
   const stopFilling = watch(
     loader.record,
     (loaded) => {
@@ -79,7 +80,7 @@ export function useServicePublishForm(id: number) {
       // In another language the record is read anew, and what was typed stays.
       stopFilling()
       if (!loaded.product) return
-      versions.push(storedService(loaded.product))
+      versions.splice(0, 1, storedService(loaded.product))
       Object.assign(form, serviceFormOf(loaded.product))
       media.prefill(servicePictures(loaded.product).map((key) => ({ key, url: key })))
     },
@@ -99,7 +100,11 @@ export function useServicePublishForm(id: number) {
       update: (newer) => updateServiceProduct(id, newer),
     })
 
-  useFormOwner(loader.load)
+  const payload = () => buildServicePayload(form, media.keys())
+  const { leave } = useFormOwner({
+    load: loader.load,
+    isUnsaved: () => isUnsaved(payload(), versions) || media.uploading.value || media.failed.value,
+  })
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({
     async submit() {
@@ -109,8 +114,7 @@ export function useServicePublishForm(id: number) {
       if (problem) return problems.refuse(problem)
       if (media.uploading.value || media.failed.value)
         return problems.refuse('merchantServicePublish.errImages')
-      const payload = buildServicePayload(form, media.keys())
-      await (id > 0 ? saveService(payload) : publishOnce(payload))
+      await (id > 0 ? saveService(payload()) : sendVersion(payload(), versions, publishOnce))
       showToast(
         translate(
           id > 0 ? 'merchantServicePublish.savedEdit' : 'merchantServicePublish.savedCreate',
@@ -128,7 +132,7 @@ export function useServicePublishForm(id: number) {
     scrollTarget,
     submitting,
     submit,
-    leavePage,
+    leave,
     ...useKeyboardRoom(),
   }
 }

@@ -47,7 +47,7 @@ export function useStoreForm() {
     return readStoreValues(shop, region)
   }
   watch(loader.record, (stored) => stored && takeStored(storedValues()), { flush: 'sync' })
-  useFormOwner(loader.load)
+  useFormOwner({ load: loader.load, isUnsaved: () => changed.value.length > 0 })
 
   const images = useStoreImages(values)
   const address = useCompanyAddress(

@@ -10,6 +10,7 @@ import {
 } from '@/components/forum-list/forum-filter'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
+import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useMediaUploader } from '@/composables/forms/use-media-upload'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
@@ -57,6 +58,14 @@ export function usePostEditor(id: number) {
   )
   const topics = useTopicPicker(() => source.record.value?.tags ?? [])
 
+  const post = () => ({
+    title: title.value.trim(),
+    categoryId: Number(subCategoryKey.value) || Number(categoryKey.value),
+    tagIds: [...topics.topicIds.value],
+    content: buildContentBlocks(contentText.value, photos.keys()),
+  })
+  const versions = [post()]
+
   const stopFilling = watch(source.record, (loaded) => {
     if (!loaded) return
     stopFilling()
@@ -68,6 +77,7 @@ export function usePostEditor(id: number) {
     subCategoryKey.value = prefill.subCategoryKey
     topics.topicIds.value = prefill.topicIds
     photos.prefill(prefill.images)
+    versions.splice(0, 1, post())
   })
 
   const categories = computed(() => source.record.value?.categories ?? [])
@@ -96,13 +106,9 @@ export function usePostEditor(id: number) {
       if (!contentText.value.trim()) return refuse('buyerForumPost.errContent')
       if (!ensureSignedIn()) return false
 
-      const post = {
-        title: title.value.trim(),
-        categoryId: Number(subCategoryKey.value) || Number(categoryKey.value),
-        tagIds: [...topics.topicIds.value],
-        content: buildContentBlocks(contentText.value, photos.keys()),
-      }
-      await (id > 0 ? updateForumPost(id, post) : publishOnce(post))
+      await sendVersion(post(), versions, (written) =>
+        id > 0 ? updateForumPost(id, written) : publishOnce(written),
+      )
       forumRefreshTick.value++
       showToast(translate(id > 0 ? 'buyerForumPost.updateOk' : 'buyerForumPost.publishOk'))
       await leavePage()
@@ -133,6 +139,7 @@ export function usePostEditor(id: number) {
         !photos.uploading.value &&
         !photos.failed.value,
     ),
+    isUnsaved: () => isUnsaved(post(), versions) || photos.uploading.value || photos.failed.value,
     submitting,
     submit,
   }

@@ -6,6 +6,7 @@ import { sendOnce } from '@/api/send-once'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
+import { useFormExit } from '@/composables/forms/use-form-exit'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { tellWaiting } from '@/composables/loading/tell-waiting'
@@ -65,6 +66,7 @@ export function useAftersale(orderId: number) {
     return images.value.map(({ key }) => key)
   }
 
+  useFormExit(() => desc.value.trim() !== '' || images.value.length > 0)
   const openDispute = sendOnce(openOrderDispute)
   const leavePage = useLeavePage()
   const { refuse } = useFormProblems()

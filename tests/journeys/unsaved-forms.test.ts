@@ -1,0 +1,108 @@
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { createUser } from '../../backend/accounts/users'
+import { startApp } from './app'
+import { loseReply } from './network'
+import { ALEXEY, DEALER } from './people'
+import { button, field, isAt } from './screen'
+import { tells } from './toasts'
+import { onTop } from './visit'
+
+const MERCHANT_HOME = '/pages/merchant/shell/shell'
+const BUYER_HOME = '/pages/buyer/shell/shell'
+
+const question = (page: Page) => page.getByRole('alertdialog', { name: 'Leave without saving?' })
+
+/** Asked once more, he stays. */
+async function staysAfter(page: Page, leave: () => Promise<unknown>) {
+  await leave()
+  await question(page).waitFor()
+  await page.goBack()
+  await question(page).waitFor({ state: 'detached' })
+}
+
+test('what was typed into a listing is lost only by whoever says so, on every step', async () => {
+  const app = await startApp()
+  const dealer = await app.openAs(DEALER, MERCHANT_HOME)
+  const back = () => button(dealer, 'Back').click()
+  const step = (name: string) => onTop(dealer).getByRole('button', { name }).click()
+  const open = () => button(dealer, 'Publish vehicle').click()
+
+  await open()
+  await step('Details')
+  await back()
+  await isAt(dealer, MERCHANT_HOME)
+
+  await open()
+  await field(dealer, 'Vehicle title').fill('Half a listing')
+  await step('Specifications')
+  await staysAfter(dealer, back)
+  // The system's way leads through the steps first.
+  await dealer.goBack()
+  expect(await field(dealer, 'Vehicle title').inputValue()).toBe('Half a listing')
+  await staysAfter(dealer, () => dealer.goBack())
+  expect(await field(dealer, 'Vehicle title').inputValue()).toBe('Half a listing')
+  await back()
+  await question(dealer).getByRole('button', { name: 'Leave' }).click()
+  await isAt(dealer, MERCHANT_HOME)
+})
+
+test('every other long form asks, too, also where no page lies below', async () => {
+  const app = await startApp()
+  const newcomer = '13900000008'
+  createUser(app.backend, { type: 'dealer', phone: newcomer, nickname: '刘洋' })
+  const delivered = { page: 1, pageSize: 1, status: 'DELIVERED' } as const
+  const [order] = (await app.signIn(ALEXEY)('GET /user/buyer/v2/orders', delivered)).list
+
+  for (const [who, path, name, way, home] of [
+    [ALEXEY, '/pages/buyer/forum/post/post', /^Describe the car/, 'Close', BUYER_HOME],
+    [ALEXEY, `/pages/buyer/order/aftersale/aftersale?id=${order!.id}`, /./, 'Back', BUYER_HOME],
+    [newcomer, '/pages/merchant/certification/certification', 'Company name', 'Back', BUYER_HOME],
+    [
+      DEALER,
+      '/pages/merchant/service-publish/service-publish',
+      'Service title',
+      'Cancel',
+      MERCHANT_HOME,
+    ],
+  ] as const) {
+    const page = await app.openAs(who, path)
+    const text = onTop(page).getByRole('textbox', { name }).first()
+    const leave = () => button(page, way).click()
+    await text.waitFor()
+    await leave()
+    await isAt(page, home)
+
+    await page.goBack()
+    await page.goto(`${page.url().split('#')[0]}#${path}`)
+    await text.fill('Half a text')
+    await staysAfter(page, leave)
+    await staysAfter(page, () => page.goBack())
+    expect(await text.inputValue()).toBe('Half a text')
+    await leave()
+    await question(page).getByRole('button', { name: 'Leave' }).click()
+    await isAt(page, home)
+  }
+})
+
+test('a notice that was changed without an answer can be put back', async () => {
+  const app = await startApp()
+  const dealer = await app.openAs(DEALER, '/pages/merchant/store/store')
+  await onTop(dealer).getByRole('tab', { name: 'Store info' }).click()
+  const notice = onTop(dealer).getByPlaceholder('e.g. holiday hours, current offers')
+  const old = await notice.inputValue()
+  const stored = async () => (await app.signIn(DEALER)('GET /user/dealer/shop')).notice
+
+  await notice.fill('Closed for good')
+  await loseReply(dealer, '/user/dealer/shop')
+  await button(dealer, 'Save').click()
+  await tells(dealer, 'Network error, please try again later')
+  expect(await stored()).toBe('Closed for good')
+  await notice.fill(old)
+  await staysAfter(dealer, () => button(dealer, 'Back').click())
+  await button(dealer, 'Save').click()
+  await tells(dealer, 'Saved')
+  expect(await stored()).toBe(old)
+  await button(dealer, 'Back').click()
+  await isAt(dealer, MERCHANT_HOME)
+})

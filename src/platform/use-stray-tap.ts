@@ -1,7 +1,7 @@
 import { watch, type WatchSource } from 'vue'
 
-/** So soon and so close to each other come the taps of a hurried or trembling finger. */
-const WITHIN_MS = 400
+/** So soon and so close to each other come the taps of a hurried or trembling finger, and a computer's double clicks. */
+const WITHIN_MS = 500
 const WITHIN_PX = 24
 
 let last = { at: -Infinity, x: 0, y: 0 }
@@ -21,7 +21,7 @@ globalThis.window?.addEventListener(
   (event) => {
     const { clientX: x, clientY: y, detail } = event
     const at = performance.now()
-    const isQuick = at - last.at < WITHIN_MS && Math.hypot(x - last.x, y - last.y) < WITHIN_PX
+    const isQuick = at - last.at <= WITHIN_MS && Math.hypot(x - last.x, y - last.y) < WITHIN_PX
     // The keyboard's clicks have no place.
     if (!isQuick || detail === 0) {
       firstAt = at

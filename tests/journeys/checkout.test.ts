@@ -204,6 +204,59 @@ test('a car goes to the address that was chosen last, however late it comes to t
   expect(address?.cityName).toBe('Moscow')
 })
 
+test('an order that went to the address of the first try is shown, and not paid unseen', async () => {
+  const app = await startApp()
+  const buyer = app.signIn(TIMUR)
+  const page = await app.openAs(TIMUR, `${CHECKOUT}?id=1&type=service`)
+  await sum(page).waitFor()
+  await loseReply(page, '/checkout/submit')
+  await button(page, 'Submit order').click()
+  await tells(page, 'Network error, please try again later')
+
+  const [address] = (await buyer('GET /user/partner/addresses')).list
+  const moved = { ...address!, address: '1 Abay Avenue' }
+  await buyer('PUT /user/partner/addresses/:id', address!, moved)
+  await button(page, 'Submit order').click()
+  await tells(page, 'Please confirm the order details')
+  await says(page, '1 Abay Avenue')
+  await button(page, 'Submit order').click()
+  await tells(page, 'Your order had already gone through, with another address')
+  await isAt(page, ORDER)
+  await says(page, address!.address)
+})
+
+test('the second click of a slow double click on "Buy now" orders nothing', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, `${DETAIL}?id=1001`)
+  await page.clock.install()
+  await page.reload()
+  const { x, y } = (await button(page, 'Buy now').boundingBox())!
+  const click = () => page.mouse.click(x + 20, y + 20)
+  const time = () => page.evaluate(() => performance.now())
+  const ready = button(page, 'Submit order').and(page.locator(':not([aria-busy])'))
+
+  await page.clock.pauseAt(Date.now() + 60_000)
+  const start = await time()
+  await click()
+  const readySoon = async () => {
+    await page.clock.runFor(2)
+    return ready.count()
+  }
+  await expect.poll(readySoon).toBe(1)
+  await page.clock.runFor(start + 490 - (await time()))
+  // An order that is on its way stays so.
+  const answer = await holdAnswers(page, '**/user/partner/addresses*')
+  await click()
+  expect(await ready.count()).toBe(1)
+
+  await page.clock.runFor(600)
+  await click()
+  expect(await ready.count()).toBe(0)
+  await page.clock.resume()
+  answer()
+  await isAt(page, ORDER)
+})
+
 test('who leaves before the answer comes is told of the order, and stays where he is', async () => {
   const app = await startApp()
   const page = await app.openAs(TIMUR, `${DETAIL}?id=1001`)

@@ -1,5 +1,6 @@
+import { OrderAddress } from '@/api/addresses'
 import { ORDER_TYPE_SERVICE } from '@/api/order-status'
-import { fetchBuyerOrder } from '@/api/orders'
+import { fetchBuyerOrder, type BuyerOrderDetail } from '@/api/orders'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { useQuestion } from '@/composables/actions/use-question'
@@ -11,6 +12,7 @@ import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { usePage } from '@/platform/pages/page-hooks'
 import { stack } from '@/platform/pages/page-stack'
+import { useStrayTap } from '@/platform/use-stray-tap'
 import { ordersChangedTick } from '@/stores/order-signals'
 import { knownUserId } from '@/stores/session'
 import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
@@ -18,6 +20,12 @@ import { pageUrl } from '@/utils/page-url'
 import type { CheckoutOutcome } from './submissions'
 import { findPlacedOrders, submitCheckout } from './submit-checkout'
 import type { useCheckout } from './use-checkout'
+
+/** An address that was edited keeps its id, and an order the address as it was. */
+const isSameAddress = (one: OrderAddress, other: OrderAddress): boolean =>
+  (Object.keys(OrderAddress) as (keyof OrderAddress)[]).every(
+    (field) => one[field] === other[field],
+  )
 
 /**
  * Orders what a checkout shows, and leads on from there: to the payment of one order, or to the list of several. Once
@@ -70,15 +78,37 @@ export function useSubmit(
     }
   }
 
-  async function openOrder(orderId: number): Promise<void> {
-    const order = await fetchBuyerOrder(orderId).catch(() => undefined)
-    const paymentId = order?.paymentOrder?.id ?? 0
-    if (paymentId > 0) openPay(paymentId)
-    else await leavePage(0, pageUrl(PAGE_BUYER_ORDER_DETAIL, { id: orderId }))
+  /** An earlier try may have come through, with the address that was shown then. */
+  const goesElsewhere = (order: BuyerOrderDetail | undefined): boolean =>
+    !!order?.address && !!address.value && !isSameAddress(order.address, address.value)
+
+  /** Who has gone on meanwhile is told, and stays where he is. */
+  async function leadOn(orderIds: readonly number[]): Promise<void> {
+    const orders = await Promise.all(
+      orderIds.map((id) => fetchBuyerOrder(id).catch(() => undefined)),
+    )
+    const isElsewhere = orders.some(goesElsewhere)
+    const isHere = stack.value.at(-1) === page
+    if (isElsewhere) showToast(translate('buyerOrderDown.otherAddress'))
+    else if (!isHere)
+      showToast(
+        orderIds.length > 1
+          ? translate('buyerOrderDown.multiOrderCreated', [orderIds.length])
+          : translate(placedKey),
+      )
+    if (!isHere) return
+    const paymentId = orders[0]?.paymentOrder?.id ?? 0
+    if (orderIds.length > 1) tellOfSeveral(orderIds.length)
+    else if (paymentId > 0 && !isElsewhere) openPay(paymentId)
+    else await leavePage(0, pageUrl(PAGE_BUYER_ORDER_DETAIL, { id: orderIds[0]! }))
   }
+
+  // "Submit order" comes under the finger that has tapped "Buy now".
+  const isStrayTap = useStrayTap(() => checkout.loader.record.value !== undefined)
 
   const { busy: submitting, submit } = useActions({
     async submit() {
+      if (isStrayTap()) return false
       // An order without an answer is remembered by its buyer.
       await tellWaiting(knownUserId())
       const earlier = await findPlacedOrders(thisPage())
@@ -96,15 +126,7 @@ export function useSubmit(
         void refresh()
         return false
       }
-      // Who has gone on meanwhile is told, and stays where he is.
-      if (stack.value.at(-1) !== page)
-        showToast(
-          orderIds.length > 1
-            ? translate('buyerOrderDown.multiOrderCreated', [orderIds.length])
-            : translate(placedKey),
-        )
-      else if (orderIds.length > 1) tellOfSeveral(orderIds.length)
-      else await openOrder(orderIds[0]!)
+      await leadOn(orderIds)
     },
   })
 

@@ -12,15 +12,18 @@ type Position = ListPosition<undefined>
 
 /** One of the lists that the message centre is made of. */
 export interface MessageSource {
-  readonly read: (from: Position) => Promise<ListPage<MessageItem, undefined>>
-  /** The part of the centre that has to be opened before it is read; without it, it is there from the start. */
-  readonly lazyCat?: MessageCat
+  readonly read: (from: Position, wanted: number) => Promise<ListPage<MessageItem, undefined>>
+  /** The part of the centre that it feeds. */
+  readonly cat: MessageCat
+  /** That part has to be opened before it is read; otherwise it is there from the start. */
+  readonly isLazy: boolean
 }
 
 export const messageSource = <Item>(
   source: ListSource<Item, MessageItem, undefined>,
-  lazyCat?: MessageCat,
-): MessageSource => ({ read: pagesOf(source).read, lazyCat })
+  cat: MessageCat,
+  { isLazy = false } = {},
+): MessageSource => ({ read: pagesOf(source).read, cat, isLazy })
 
 export type MessagePager = ReturnType<typeof createMessagePager>
 
@@ -35,25 +38,34 @@ export function createMessagePager(
   /** How far each has been read. */
   const ends = new Map<MessageSource, Position>()
   const coveredOf = (source: MessageSource) => ends.get(source)?.covered ?? 0
-  const withMore = () => sources.filter((source) => ends.get(source)?.hasMore)
+  const formerlyCovered = (source: MessageSource) => former?.coveredOf(source) ?? 0
+  /** Kept, though it may grow meanwhile: pages of another size would overlap. */
+  const toReadAnew = new Map(sources.map((source) => [source, formerlyCovered(source)]))
+  const withMore = (cat: MessageCat) =>
+    sources.filter((source) => source.cat === cat && ends.get(source)?.hasMore)
   const pendingOf = (cat?: MessageCat) =>
-    sources.filter((source) => source.lazyCat === cat && !ends.has(source))
+    sources.filter(
+      (source) => !ends.has(source) && (cat ? source.isLazy && source.cat === cat : !source.isLazy),
+    )
 
-  async function readNext(source: MessageSource): Promise<readonly MessageItem[]> {
-    const page = await source.read(ends.get(source) ?? startOf(undefined))
+  async function readNext(
+    source: MessageSource,
+    wanted = toReadAnew.get(source)!,
+  ): Promise<readonly MessageItem[]> {
+    const page = await source.read(ends.get(source) ?? startOf(undefined), wanted)
     ends.set(source, page.end)
     return page.rows
   }
 
   const isBehind = (source: MessageSource) =>
-    ends.get(source)?.hasMore && coveredOf(source) < (former?.coveredOf(source) ?? 0)
+    ends.get(source)?.hasMore && coveredOf(source) < formerlyCovered(source)
 
   async function readAnew(parts: readonly MessageSource[], quiet: boolean): Promise<MessageItem[]> {
     const rows: MessageItem[] = []
     let behind = parts
     try {
       while (behind.length > 0) {
-        const read = () => Promise.all(behind.map(readNext))
+        const read = () => Promise.all(behind.map((source) => readNext(source)))
         rows.push(...(await (quiet ? quietly(read) : read())).flat())
         behind = parts.filter(isBehind)
       }
@@ -69,10 +81,15 @@ export function createMessagePager(
     coveredOf,
     /** Reads what is there from the start. One that fails fails all. `quiet` as in `quietly`. */
     first: (quiet = false) => readAnew(pendingOf(), quiet),
-    hasMore: () => withMore().length > 0,
-    /** The next page of each that has one. One that fails is asked for again the next time; rejects when all do. */
-    async more(): Promise<MessageItem[]> {
-      const pages = await Promise.allSettled(withMore().map(readNext))
+    /** The lists of this part go on. */
+    hasMore: (cat: MessageCat) => withMore(cat).length > 0,
+    /**
+     * The next page of each list of this part that has one; with `wanted` rows to look for, a large one. One that fails is
+     * asked for again the next time; rejects when all do.
+     */
+    async more(cat: MessageCat, wanted = 0, quiet = false): Promise<MessageItem[]> {
+      const read = () => Promise.allSettled(withMore(cat).map((source) => readNext(source, wanted)))
+      const pages = await (quiet ? quietly(read) : read())
       const failed = pages.filter((page) => page.status === 'rejected')
       if (failed.length === pages.length) throw failed[0]?.reason
       return pages.flatMap((page) => (page.status === 'fulfilled' ? page.value : []))

@@ -51,24 +51,30 @@ export interface MessageCenterConfig {
   loadMembers: () => Promise<SubAccountMember[]>
 }
 
-const conversations = messageSource({
-  fetchPage: fetchConversations,
-  toRows: (list) => list.map((conversation) => conversationToItem(conversation)),
-})
+const conversations = messageSource(
+  {
+    fetchPage: fetchConversations,
+    toRows: (list) => list.map((conversation) => conversationToItem(conversation)),
+  },
+  MSG_CAT_INQUIRY,
+)
 
-const memberConversations = messageSource({
-  fetchPage: fetchDealerConversations,
-  // The main account's own ones stand among its inquiries.
-  toRows: (list) =>
-    list
-      .filter(({ dealerUserId }) => dealerUserId !== sessionUserId.value)
-      .map((conversation) => conversationToItem(conversation, MSG_CAT_MEMBER)),
-})
+const memberConversations = messageSource(
+  {
+    fetchPage: fetchDealerConversations,
+    // The main account's own ones stand among its inquiries.
+    toRows: (list) =>
+      list
+        .filter(({ dealerUserId }) => dealerUserId !== sessionUserId.value)
+        .map((conversation) => conversationToItem(conversation, MSG_CAT_MEMBER)),
+  },
+  MSG_CAT_MEMBER,
+)
 
-const comments = messageSource({
-  fetchPage: commentCache.load,
-  toRows: (list) => list.map(commentToItem),
-})
+const comments = messageSource(
+  { fetchPage: commentCache.load, toRows: (list) => list.map(commentToItem) },
+  MSG_CAT_INTERACT,
+)
 
 const notificationSource = (cat: keyof UnreadByCategory) =>
   messageSource(
@@ -78,6 +84,7 @@ const notificationSource = (cat: keyof UnreadByCategory) =>
       pageSize: 50,
     },
     cat,
+    { isLazy: true },
   )
 
 const SHARED_SOURCES = [

@@ -1,6 +1,6 @@
 import { effectScope, nextTick, type EffectScope } from 'vue'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { PageQuery } from '@/api/paging'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import type { NotificationQuery } from '@/api/notifications'
 import { saveTokens } from '@/api/tokens'
 import { bumpUnreadChanged } from '@/composables/messages/use-unread-total'
 import { setLocale } from '@/locale/locale'
@@ -18,14 +18,20 @@ vi.mock('@/platform/network/socket', () => ({ openSocket: vi.fn() }))
 /** What the backend has, newest first. */
 let talks: number[]
 let notices: number
+/** The posts that others have answered. */
+let repliedTo: number[]
+/** Who of the shop leads each of its talks. */
+let leaders: number[]
 let isDown: boolean
+/** What was asked for. */
+let calls: string[]
 /** Calls wait for it. */
 let gate: Promise<void> | undefined
 let scope: EffectScope
 
 const talk = (id: number) => ({ id, lastMessageAt: new Date(id * 60_000).toISOString() })
 
-function answer(path: string, { page = 1, pageSize = 20 }: PageQuery = {}) {
+function answer(path: string, { page = 1, pageSize = 20, cat }: NotificationQuery = {}) {
   const pageOf = <T>(all: T[]) => {
     return { total: all.length, list: all.slice((page - 1) * pageSize, page * pageSize) }
   }
@@ -33,7 +39,11 @@ function answer(path: string, { page = 1, pageSize = 20 }: PageQuery = {}) {
     return { userId: 7, userType: 'dealer', dealer: { id: 1, auditStatus: 1 } }
   if (path === '/user/conversations') return pageOf(talks.map(talk))
   if (path === '/user/dealer/conversations/all')
-    return pageOf([talk(901), talk(902)].map((row, index) => ({ ...row, dealerUserId: 7 + index })))
+    return pageOf(leaders.map((dealerUserId, index) => ({ ...talk(901 + index), dealerUserId })))
+  if (path === '/user/notifications' && cat === 'interact')
+    return pageOf(
+      repliedTo.map((refId, index) => ({ ...talk(index + 1), type: 'post_reply', refId })),
+    )
   if (path === '/user/notifications') {
     const ids = Array.from({ length: notices }, (_, index) => notices - index)
     return pageOf(ids.map((id) => ({ id, type: 'order_paid', createdAt: talk(id).lastMessageAt })))
@@ -44,10 +54,15 @@ function answer(path: string, { page = 1, pageSize = 20 }: PageQuery = {}) {
 beforeEach(async () => {
   talks = Array.from({ length: 45 }, (_, index) => 45 - index)
   notices = 120
+  repliedTo = []
+  leaders = [7, 8]
   isDown = false
+  calls = []
   gate = undefined
   vi.mocked(request).mockImplementation(async ({ url, query }) => {
-    const reply = answer(url.split(/\/api|\?/)[1]!, query as PageQuery)
+    const path = url.split(/\/api|\?/)[1]!
+    calls.push(path)
+    const reply = answer(path, query as NotificationQuery)
     await gate
     const body = isDown ? { code: 500, message: 'Out of order' } : { code: 0, data: reply }
     return { status: 200, headers: {}, body: JSON.stringify(body) }
@@ -83,6 +98,46 @@ test('the main account has the talks of its staff besides, but not its own again
   await load()
   expect(idsOf(lists.member)).toEqual([902])
   expect(tabs.value.map(({ name }) => name).at(-1)).toBe('member')
+})
+
+test.each([
+  [
+    'talks of the staff behind those of the main account',
+    'member',
+    '/user/dealer/conversations/all',
+  ],
+  ['a second post behind many answers to the first', 'interact', '/user/notifications'],
+] as const)('%s are found, in a few calls for them alone', async (_, cat, path) => {
+  leaders = [...Array<number>(350).fill(7), 8]
+  repliedTo = [...Array<number>(350).fill(1), 2]
+  const { activeCat, lists, load } = await openCentre()
+  await load()
+  calls = []
+  activeCat.value = cat
+  await expect.poll(() => lists[cat].loading.value).toBe(false)
+  await lists[cat].loadMore()
+  expect(lists[cat].rows.value).toHaveLength(cat === 'member' ? 1 : 2)
+  expect(new Set(calls)).toEqual(new Set([path]))
+  expect(calls.length).toBeLessThan(6)
+})
+
+test('messages in the old language are tried again until they come in the new one', async () => {
+  const { activeCat, lists, load } = await openCentre()
+  activeCat.value = 'trade'
+  await load()
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  isDown = true
+  await setLocale('ru')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(idsOf(lists.trade)).toHaveLength(50)
+  notices++
+  isDown = false
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(idsOf(lists.trade)[0]).toBe(121)
+  calls = []
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(calls).toEqual([])
 })
 
 test('what comes is added to all that was read, which stays when the backend fails', async () => {

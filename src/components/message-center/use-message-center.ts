@@ -63,19 +63,23 @@ export function useMessageCenter(config: MessageCenterConfig) {
   const errorText = computed(() => translate('common.networkError'))
 
   /** A part, as a `loader-area` takes it. */
-  const listOf = (cat: MessageCat) => ({
-    rows: computed(() => rowsOfCat(items.value, cat, members.value, memberId.value)),
-    loading: computed(() => loading.value || openings.get(cat) === 'loading'),
-    loadingMore,
-    moreFailed,
-    failure: computed(() => failure.value ?? (openings.get(cat) === 'failed' || undefined)),
-    errorTitle: errorText,
-    errorText,
-    isComplete: ref(false),
-    load,
-    loadMore,
-    retryMore,
-  })
+  function listOf(cat: MessageCat) {
+    const rows = computed(() => rowsOfCat(items.value, cat, members.value, memberId.value))
+    const count = () => rows.value.length
+    return {
+      rows,
+      loading: computed(() => loading.value || openings.get(cat) === 'loading'),
+      loadingMore: computed(() => loadingMore.has(cat)),
+      moreFailed: computed(() => moreFailed.has(cat)),
+      failure: computed(() => failure.value ?? (openings.get(cat) === 'failed' || undefined)),
+      errorTitle: errorText,
+      errorText,
+      isComplete: ref(false),
+      load,
+      loadMore: () => loadMore(cat, count),
+      retryMore: () => retryMore(cat, count),
+    }
+  }
 
   const { busy: marking, markAllRead } = useActions({
     async markAllRead() {

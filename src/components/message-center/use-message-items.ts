@@ -1,6 +1,9 @@
 import { computed, onScopeDispose, ref, shallowReactive, shallowRef, watch, type Ref } from 'vue'
+import { mayPass } from '@/api/api-error'
 import { reportMistake } from '@/composables/actions/report-mistake'
 import { lacksUser } from '@/composables/loading/lacks-user'
+import { MOST_ROWS } from '@/composables/loading/list-pages'
+import { useNextTry } from '@/composables/loading/use-next-try'
 import {
   MESSAGE_REFRESH_EVENTS,
   useRealtimeEvents,
@@ -22,9 +25,6 @@ import {
 import { createMessagePager, type MessagePager } from './message-pager'
 import type { MessageCenterConfig } from './message-sources'
 
-/** A further page that brings nothing to the list in sight is followed by the next one, so many at most. */
-const MAX_PAGES_AT_ONCE = 3
-
 /**
  * What the message centre shows, of all its parts. It follows by itself what comes, as far as the lists were read; what
  * is shown stays when that fails.
@@ -34,13 +34,16 @@ const MAX_PAGES_AT_ONCE = 3
 export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly<Ref<MessageCat>>) {
   const items = shallowRef<readonly MessageItem[]>([])
   const loading = ref(true)
-  const loadingMore = ref(false)
-  /** The next pages did not come. They are not asked for again until the user says so. */
-  const moreFailed = ref(false)
+  /** The parts whose next pages are on their way. */
+  const loadingMore = shallowReactive(new Set<MessageCat>())
+  /** Those whose next pages did not come. They are not asked for again until the user says so. */
+  const moreFailed = shallowReactive(new Set<MessageCat>())
   /** Why there is nothing to show. */
   const failure = shallowRef<unknown>()
-  /** How it goes with the parts that are read when they are opened, until they are there. */
-  const openings = shallowReactive(new Map<MessageCat, 'loading' | 'failed'>())
+  /** How it goes with the parts that were opened. */
+  const openings = shallowReactive(new Map<MessageCat, 'loading' | 'failed' | 'open'>())
+  /** The latest of them. */
+  let opening: Promise<unknown> | undefined
 
   const staff = useRecordLoader(config.loadMembers, { needs: 'user', untilAnswered: true })
 
@@ -49,6 +52,8 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
   /** The user waits for the next load, and is told when it fails. */
   let isAwaited = false
   let reload = takeTurns()
+  /** What is shown is known to be out of date. */
+  const nextTry = useNextTry(() => void refresh())
 
   /** One load after another; those of former turns count for nothing any more. */
   function takeTurns(): () => Promise<boolean> {
@@ -60,47 +65,65 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
     if (!isCurrent()) return false
     const quiet = !isAwaited
     const locale = currentLocale.value
+    const isRewritten = locale !== shownLocale
+    const tryAgain = (error: unknown) =>
+      (quiet || isRewritten) && mayPass(error) ? nextTry.fail() : nextTry.end()
     isAwaited = false
+    nextTry.begin()
     try {
       await config.ensureIdentity()
       const next = createMessagePager(config.sourcesOf(), pager)
       const [first] = await Promise.all([next.first(quiet), staff.refresh()])
       if (!isCurrent()) return false
       const notices = items.value.filter(({ kind }) => kind === MSG_ROW_KIND_NOTICE)
-      items.value = mergeItems(first, locale === shownLocale ? notices : [])
+      items.value = mergeItems(first, isRewritten ? [] : notices)
+      if (isRewritten) openings.clear()
       failure.value = undefined
       shownLocale = locale
       pager = next
     } catch (error) {
       reportMistake(error)
-      if (isCurrent() && items.value.length === 0) failure.value = error
+      if (!isCurrent()) return false
+      if (items.value.length === 0) failure.value = error
+      tryAgain(error)
       return false
     } finally {
       if (isCurrent()) loading.value = isAwaited
     }
-    await Promise.all([openCat(quiet), refreshUnreadNotices()])
+    const [error] = await Promise.all([open(quiet), refreshUnreadNotices()])
+    if (isCurrent()) tryAgain(error)
     return true
   }
 
-  /** Reads the part in sight, if it has waited for that. */
-  async function openCat(quiet = false): Promise<void> {
+  /**
+   * Reads the part in sight, if it has waited for that, and on until it has a row: the first ones may all belong elsewhere.
+   * Gives why it failed.
+   */
+  async function readOpened(quiet: boolean): Promise<unknown> {
     const cat = activeCat.value
     const from = pager
-    if (!from.lazyPending(cat)) return
+    const isEmpty = () => items.value.every((item) => item.cat !== cat)
     // Nobody is told of a part that is only read anew.
-    const isToldOf = !quiet || openings.has(cat)
-    if (isToldOf) openings.set(cat, 'loading')
+    if (!quiet || !openings.has(cat)) openings.set(cat, 'loading')
     try {
-      const rows = await from.loadLazy(cat, quiet)
-      // A load that has come since has read it, too.
-      if (from !== pager) return
-      items.value = mergeItems(items.value, rows)
-      openings.delete(cat)
+      while (from.lazyPending(cat) || (isEmpty() && from.hasMore(cat))) {
+        const rows = from.lazyPending(cat)
+          ? await from.loadLazy(cat, quiet)
+          : await from.more(cat, MOST_ROWS, quiet)
+        // A load that has come since has read it, too.
+        if (from !== pager) return
+        items.value = mergeItems(items.value, rows)
+      }
+      openings.set(cat, 'open')
     } catch (error) {
       reportMistake(error)
-      if (isToldOf && from === pager) openings.set(cat, 'failed')
+      if (from !== pager) return
+      if (openings.get(cat) !== 'open') openings.set(cat, 'failed')
+      return error
     }
   }
+
+  const open = (quiet = false) => (opening = readOpened(quiet))
 
   function clear(): void {
     reload = takeTurns()
@@ -108,8 +131,9 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
     items.value = []
     loading.value = false
     failure.value = undefined
-    moreFailed.value = false
+    moreFailed.clear()
     openings.clear()
+    nextTry.end()
   }
 
   /** Loads everything before the user's eyes. */
@@ -119,41 +143,47 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
       return false
     }
     loading.value = isAwaited = true
-    moreFailed.value = false
+    moreFailed.clear()
     failure.value = undefined
     return reload()
   }
 
-  /** Loads it anew behind what is shown. */
+  /** Loads it anew behind what is shown. What fails for a moment is tried again until it comes through. */
   const refresh = async (): Promise<boolean> => !lacksUser('user') && reload()
 
-  /** Adds the next pages; true when the part in sight has grown. For the end of the scroll area. */
-  async function loadMore(): Promise<boolean> {
-    if (loadingMore.value || moreFailed.value || !pager.hasMore()) return false
-    const cat = activeCat.value
-    const count = () => items.value.filter((item) => item.cat === cat).length
+  /**
+   * Adds the next pages of a part until it has another row; true when it has. For the end of the scroll area.
+   *
+   * @param count the rows that it shows
+   */
+  async function loadMore(cat: MessageCat, count: () => number): Promise<boolean> {
+    const isOpen = () => openings.get(cat) === 'open'
+    // What ends in sight is its skeleton, which may be longer than the first rows: the end is looked for anew with them.
+    if (!isOpen()) return Promise.resolve(opening).then(isOpen)
+    if (loadingMore.has(cat) || moreFailed.has(cat)) return false
     const shownCount = count()
-    loadingMore.value = true
+    loadingMore.add(cat)
     try {
-      for (let page = 1; page <= MAX_PAGES_AT_ONCE && pager.hasMore(); page++) {
+      // Where a page has brought none, there may be many like it.
+      for (let wanted = 0; pager.hasMore(cat); wanted = MOST_ROWS) {
         const from = pager
-        const rows = await from.more()
+        const rows = await from.more(cat, wanted)
         // What a load has overtaken is asked for again, from where that load has ended.
         if (from === pager) items.value = mergeItems(items.value, rows)
         if (count() > shownCount) return true
       }
     } catch (error) {
       reportMistake(error)
-      moreFailed.value = true
+      moreFailed.add(cat)
     } finally {
-      loadingMore.value = false
+      loadingMore.delete(cat)
     }
     return false
   }
 
-  function retryMore(): Promise<boolean> {
-    moreFailed.value = false
-    return loadMore()
+  function retryMore(cat: MessageCat, count: () => number): Promise<boolean> {
+    moreFailed.delete(cat)
+    return loadMore(cat, count)
   }
 
   /** Takes an entry out after the backend has removed it. */
@@ -164,7 +194,7 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
     void refresh()
   }
 
-  watch(activeCat, () => openCat())
+  watch(activeCat, () => open())
   watchReload({ needs: 'user', reloadOn: [currentLocale] }, () => {
     reload = takeTurns()
     void load()

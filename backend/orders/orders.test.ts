@@ -7,6 +7,7 @@ import type { OrderStatus } from '../../src/api/order-status'
 import { createTokens } from '../accounts/sessions'
 import type { Side } from '../contracts/documents'
 import { drawSignature, PNG_URL } from '../contracts/signature'
+import { DAY } from '../core/clock'
 import { LANGS } from '../core/texts'
 import { saveFile } from '../files/store'
 import { createBackend } from '../server'
@@ -577,6 +578,27 @@ test('a merchant who opens the shop gets an order from a simulated buyer, who si
   )
   pass(600)
   expect(await statusNow()).toBe('COMPLETED')
+})
+
+test('simulated buyers give the cars back that a merchant never confirms', async () => {
+  const { pass, server, signIn, tokensOf } = await startWorld()
+  await server.ready()
+  const openNow = async () => {
+    const query = { status: 'PENDING_PAYMENT', pageSize: 100 } as const
+    return (await signIn(OTHER_DEALER)('GET /user/dealer/v2/orders', query)).total
+  }
+  const counts: number[] = []
+  for (let day = 0; day < 8; day++) {
+    const socket = await server.injectWS(`/api/ws?token=${tokensOf(OTHER_DEALER).token}`)
+    pass(60)
+    counts.push(await openNow())
+    const closed = new Promise((resolve) => socket.once('close', resolve))
+    socket.terminate()
+    await closed
+    pass(DAY)
+  }
+  // One comes each day, and soon one goes for it.
+  expect(new Set(counts.slice(3)).size).toBe(1)
 })
 
 test('a merchant writes to the buyer of an order, who gets its card', async () => {

@@ -21,6 +21,24 @@ const hasWaitingOrder = (backend: Backend, dealerId: number): boolean =>
     )
     .some(({ buyerId }) => isExtra(backend, buyerId))
 
+/** So long a simulated buyer waits for a dealer who does nothing about an order. */
+const PATIENCE = 3 * DAY
+
+/** Gives the cars free that nobody has confirmed: else a dealer who only looks in now and then soon has none to sell. */
+function cancelForgottenOrders(backend: Backend, dealerId: number): void {
+  const forgotten = backend.db.all<{ id: number; buyerId: number }>(
+    `select id, buyerId from orders
+     where dealerId = :dealerId and status = 'PENDING_PAYMENT' and lastProgressAt <= :since`,
+    { dealerId, since: timeFromNow(backend, -PATIENCE) },
+  )
+  for (const { id, buyerId } of forgotten)
+    if (isExtra(backend, buyerId))
+      callAs(backend, buyerId, 'POST /user/buyer/v2/orders/:id/cancel', {
+        params: { id },
+        body: { reason: '' },
+      })
+}
+
 /** The simulated buyer whose last order is the oldest. */
 const nextBuyer = (backend: Backend) =>
   backend.db
@@ -35,6 +53,7 @@ export const buyerOrders: LaterEvent<{ dealerId: number }> = {
   run(backend, { dealerId }) {
     const members = dealerMembers(backend, dealerId).map(({ id }) => id)
     if (!isAnyoneThere(backend, members) || hasWaitingOrder(backend, dealerId)) return
+    cancelForgottenOrders(backend, dealerId)
     const buyer = nextBuyer(backend)
     const car = backend.db.one<{ id: number }>(
       `select id from vehicles where dealerId = :dealerId and status = 1 and auditStatus = 1 and lockedBy = 0

@@ -78,6 +78,12 @@ export const documentsOf = ({ db }: Backend, orderId: number): OrderDocument[] =
     )
     .map((document) => ({ ...document, facts: JSON.parse(document.facts) }))
 
+/** Whether a side has signed all that is for it to sign, or handed it in. */
+export const hasSigned = (backend: Backend, orderId: number, side: Side): boolean => {
+  const own = documentsOf(backend, orderId).filter(({ type }) => SIGNED_BY[type] === side)
+  return own.length > 0 && own.every(({ status }) => status !== 'unsigned')
+}
+
 /** Adds the documents of an order. The buyer reads the Chinese beside the language of his app, the dealer beside English. */
 export function addDocuments(
   backend: Backend,

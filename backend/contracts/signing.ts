@@ -16,6 +16,7 @@ import { tellBuyer, tellSellers } from '../orders/news'
 import { findOrder, moveOrder, type Order } from '../orders/order'
 import { handOver } from '../files/own-file'
 import { buyersTurn, dealersTurn } from '../orders/players'
+import { deadlineText, planDeadline } from '../payments/deadline'
 import { createPayment } from '../payments/payment'
 import { buyerPays } from '../payments/receipts'
 import { addDocuments, documentsOf, SIGNED_BY, type OrderDocument, type Side } from './documents'
@@ -123,8 +124,9 @@ export const documentsAreSealed: LaterEvent<{ orderId: number }> = {
       { orderId },
     )
     createPayment(backend, orderId)
+    planDeadline(backend, orderId)
     moveOrder(backend, order, 'PAYMENT_REVIEW', 'contractSignedAt')
-    tellBuyer(backend, order, 'order_payable')
+    tellBuyer(backend, order, 'order_payable', deadlineText(timeFromNow(backend)))
     plan(backend, buyerPays, { orderId }, 25)
   },
 }

@@ -26,6 +26,10 @@ export const fill = (template: Texts, ...values: (string | number | Texts)[]): T
   return texts(put('zh'), put('en'), put('ru'))
 }
 
+/** One text below another. */
+export const inLines = (first: Texts, second: Texts): Texts =>
+  fill(sameInAll('{0}\n{1}'), first, second)
+
 /** In lower case, and with the letter that most Russians write for "ё". */
 const plain = (text: string) => text.toLowerCase().replaceAll('ё', 'е')
 

@@ -49,7 +49,7 @@ export function openDispute(
     openedBy: call.user.id,
     openedAt: timeFromNow(call),
   })
-  moveOrder(call, order, 'DISPUTED')
+  moveOrder(call, order, 'DISPUTED', 'disputedAt')
   tellSellers(call, order, 'order_disputed')
   plan(call, disputeIsSettled, { disputeId: id }, 180)
   return call.db.one<OrderDispute>('select *, openedAt as createdAt from disputes where id = :id', {
@@ -58,12 +58,12 @@ export function openDispute(
 }
 
 const NOTE = texts(
-  '平台已核实情况，补偿款将原路退回买家',
-  'The platform has looked into it, and the compensation is on its way to the buyer',
-  'Платформа разобралась в обращении, компенсация отправлена покупателю',
+  '售后申请已结束。如仍有问题，请联系平台客服',
+  'The case is closed. If you need anything more, please contact support',
+  'Обращение закрыто. Если вопрос остался, напишите в поддержку',
 )
 
-/** The platform settles the case, which ends the order. */
+/** The platform closes the case, which ends the order. */
 export const disputeIsSettled: LaterEvent<{ disputeId: number }> = {
   name: 'dispute is settled',
   run(backend: Backend, { disputeId }) {
@@ -75,7 +75,7 @@ export const disputeIsSettled: LaterEvent<{ disputeId: number }> = {
     const order = findOrder(backend, dispute.orderId)!
     backend.db.update('disputes', disputeId, {
       closedAt: timeFromNow(backend),
-      closeResult: 'compensated',
+      closeResult: 'closed',
       closeNote: NOTE.en,
     })
     moveOrder(backend, order, 'COMPLETED', 'completedAt')

@@ -1,5 +1,6 @@
 import type { AccountCancelBlocker } from '../../src/api/account'
 import type { BuyerOrderQuery, DealerOrderQuery } from '../../src/api/orders'
+import { hasSigned } from '../contracts/documents'
 import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { asOrder, selectOrders, type Order, type OrderRow } from './order'
@@ -51,7 +52,11 @@ export function openOrders(call: Call, userIds: number[]): AccountCancelBlocker[
     orderId: row.id,
     orderNo: row.orderNo,
     status: row.status,
-    statusText: statusName(row, row.memberId === row.buyerId ? 'buyer' : 'dealer')[lang],
+    statusText: statusName(
+      row,
+      row.memberId === row.buyerId ? 'buyer' : 'dealer',
+      hasSigned(call, row.id, 'buyer'),
+    )[lang],
     role: row.memberId === row.buyerId ? 'buyer' : row.memberId === user?.id ? 'seller' : 'store',
     amount: Math.round(row.amount * row.exchangeRate),
     memberUserId: row.memberId,

@@ -30,11 +30,13 @@ const ORDER_NO = texts('订单 {0}', 'Order {0}', 'Заказ {0}')
 
 export type News = keyof typeof WHAT
 
+export const orderNoText = ({ orderNo }: Order): Texts => fill(ORDER_NO, orderNo)
+
 /** What is told of a step of the order; the detail, as a reason, says more of it. */
 export const noticeOf = (order: Order, type: News, detail?: Texts): Notice => ({
   type,
   title: about(WHAT[type], order.title),
-  content: detail ?? fill(ORDER_NO, order.orderNo),
+  content: detail ?? orderNoText(order),
   refId: order.id,
 })
 

@@ -42,6 +42,7 @@ export const ordersSchema = `
     contractSignedAt text default '',
     paidAt text default '',
     shippedAt text default '',
+    disputedAt text default '',
     completedAt text default '',
     cancelledAt text default '',
     lastProgressAt text

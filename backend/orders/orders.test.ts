@@ -140,6 +140,7 @@ test('a car is ordered, signed for, paid at the second try, shipped and received
     status: 'REJECTED',
     rejectReason: expect.stringContaining('cannot be read'),
     proofFiles: [],
+    rejectedFiles: Array(5).fill(expect.stringContaining('.jpg')),
   })
   await expectStatus(buyer, id, 'PAYMENT_REVIEW')
   await pay(1)
@@ -212,7 +213,14 @@ test('a service is paid at once, and a dispute over it is settled', async () => 
   const { total } = await signIn(OTHER_DEALER)('GET /user/dealer/v2/orders', { status: 'DISPUTED' })
   expect(total).toBe(2)
   pass(200)
-  await expectStatus(buyer, id, 'COMPLETED')
+  expect(await read(buyer, id)).toMatchObject({
+    status: 'COMPLETED',
+    timeline: { disputedAt: expect.stringMatching(/^2026/) },
+  })
+  const [answer] = (await buyer('GET /user/notifications')).list
+  expect(answer!.content).toBe(
+    'The case is closed. If you need anything more, please contact support',
+  )
 })
 
 test('a receipt is a picture that can be opened, whatever it is called, and a signed copy is a PDF', async () => {
@@ -330,6 +338,12 @@ test('a changed price voids what was signed', async () => {
 
   const sign = 'POST /user/buyer/v2/orders/:id/contract/sign'
   await buyer(sign, { id }, { documentType: 'CONTRACT', signatureImage })
+  const isDealersTurn = async () =>
+    (await dealer('GET /user/dealer/v2/orders', { status: 'PENDING_CONTRACT' })).list[0]!
+      .buyerSigned
+  expect(await isDealersTurn()).toBe(false)
+  await buyer(sign, { id }, { documentType: 'INVOICE', signatureImage })
+  expect(await isDealersTurn()).toBe(true)
   const contracts = async () =>
     (await buyer('GET /user/buyer/v2/orders/:id/contracts', { id })).list.map(
       ({ contractNo, status }) => [contractNo.split('-')[1], status],
@@ -402,6 +416,48 @@ test('either side can cancel until both have signed: the car is free again, its 
   const locked = { message: expect.stringContaining('no longer be cancelled') }
   await expect(asDealer(fourth, 'Sold')).rejects.toMatchObject(locked)
   await expect(asBuyer(buyer, fourth)).rejects.toMatchObject(locked)
+})
+
+test('a car that is signed for and not paid is free again after ten days, and both sides read why', async () => {
+  const world = await startWorld()
+  const { pass, signIn } = world
+  questionNextOrder(world, true)
+  const id = await order(signIn(BUYER), car())
+  await confirmCar(world, id)
+  await signAll(world, id)
+  pass(20)
+  // Sessions are over before the money is.
+  const newest = async (contact: string) =>
+    (await signIn(contact)('GET /user/notifications')).list[0]!
+  // The clock of the tests begins on October 15.
+  expect(await newest(BUYER)).toMatchObject({
+    title: expect.stringMatching(/^Please pay/),
+    content: 'Without a receipt, the order will be cancelled on October 25',
+  })
+
+  // A receipt that comes in time counts, also when it is refused: the buyer gets the same time again.
+  pass(5 * DAY)
+  const files = [await upload(world, BUYER, 'receipt.jpg')]
+  const payment = (await read(signIn(BUYER), id)).paymentOrder!
+  await signIn(BUYER)('POST /user/buyer/v2/payment-orders/:id/proof', payment, { files })
+  pass(20)
+  expect(await newest(BUYER)).toMatchObject({
+    title: expect.stringMatching(/^Receipt not accepted/),
+    content: expect.stringMatching(/cannot be read[^]*\n.* October 30$/),
+  })
+  pass(9 * DAY)
+  await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
+  pass(DAY)
+  expect(await read(signIn(BUYER), id)).toMatchObject({
+    status: 'CANCELLED',
+    paymentOrder: { status: 'VOIDED', rejectedFiles: [expect.stringContaining('.jpg')] },
+  })
+  for (const contact of [BUYER, DEALER])
+    expect(await newest(contact)).toMatchObject({
+      title: expect.stringMatching(/^Order cancelled/),
+      content: expect.stringContaining('If money has been sent, please contact support'),
+    })
+  await order(signIn('marina@example.com'), car())
 })
 
 test('a stranger gets nothing of an order, nor does staff without the permission', async () => {
@@ -657,6 +713,10 @@ test('a status is called as in the app', () => {
         expect(statusName({ status, orderType: 'used_car' }, side as Side)[lang]).toBe(
           texts[`enum.${keys}.${status}`] ?? texts[`enum.order.${status}`],
         )
+    const signed = { status: 'PENDING_CONTRACT', orderType: 'used_car' } as const
+    expect(statusName(signed, 'dealer', true)[lang]).toBe(
+      texts['enum.orderMerchant.PENDING_CONTRACT_signed'],
+    )
     expect(statusName({ status: 'PENDING_PAYMENT', orderType: 'service' }, 'buyer')[lang]).toBe(
       texts['enum.order.PENDING_PAYMENT_service'],
     )

@@ -5,7 +5,7 @@ import type {
   DealerOrderListItem,
 } from '../../src/api/orders'
 import { orderAddress } from '../address-book/addresses'
-import { documentRecords } from '../contracts/documents'
+import { documentRecords, hasSigned } from '../contracts/documents'
 import type { Call } from '../core/route'
 import { pictureAddress } from '../files/keys'
 import { paymentRecord } from '../payments/payment'
@@ -32,6 +32,7 @@ export const buyerItem = (call: Call, order: Order): BuyerOrderListItem => ({
 export const dealerItem = (call: Call, order: Order): DealerOrderListItem => ({
   ...buyerItem(call, order),
   vehicleConfirmed: order.contractSentAt ? 1 : 0,
+  buyerSigned: hasSigned(call, order.id, 'buyer'),
   docsEffectiveAt: order.contractSignedAt,
 })
 
@@ -62,6 +63,7 @@ export function buyerDetail(call: Call, order: Order): BuyerOrderDetail {
       contractSignedAt: order.contractSignedAt,
       paidAt: order.paidAt,
       shippedAt: order.shippedAt,
+      disputedAt: order.disputedAt,
       completedAt: order.completedAt,
       cancelledAt: order.cancelledAt,
     },

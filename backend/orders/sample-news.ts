@@ -1,7 +1,8 @@
 import type { Backend } from '../core/backend'
 import type { Texts } from '../core/texts'
 import { addPastNotice } from '../notices/notify'
-import { UNREADABLE } from '../payments/receipts'
+import { deadlineText } from '../payments/deadline'
+import { rejectionText } from '../payments/receipts'
 import { noticeOf, sellersOf, type News } from './news'
 import type { Order } from './order'
 import type { Step, Story } from './sample-story'
@@ -26,6 +27,9 @@ const ROAD: StepNews[] = [
   { step: 'COMPLETED', news: 'order_received', to: 'sellers' },
 ]
 
+const detailOf = (news: News, time: string) =>
+  news === 'order_payable' ? deadlineText(time) : undefined
+
 /** Fills the message centre of both sides with what an order of the sample data has brought. */
 export function addPastNews(backend: Backend, order: Order, story: Story): void {
   const sellers = sellersOf(backend, order)
@@ -40,8 +44,10 @@ export function addPastNews(backend: Backend, order: Order, story: Story): void 
 
   const { car, hasCome, last, payment, status, timeOf } = story
   for (const { step, news, to, onlyCars } of ROAD)
-    if (hasCome(step) && (car || !onlyCars)) tell(news, to, timeOf(step))
-  if (payment === 'REJECTED') tell('order_receipt_rejected', 'buyer', timeOf(last), UNREADABLE)
+    if (hasCome(step) && (car || !onlyCars))
+      tell(news, to, timeOf(step), detailOf(news, timeOf(step)))
+  if (payment === 'REJECTED')
+    tell('order_receipt_rejected', 'buyer', timeOf(last), rejectionText(order, timeOf(last)))
   if (status === 'CANCELLED') tell('order_cancelled', 'sellers', timeOf(last))
   if (status === 'DISPUTED') tell('order_disputed', 'sellers', timeOf(last))
 }

@@ -4,6 +4,7 @@ import { addDocuments, voidDocuments } from '../contracts/documents'
 import { drawSignature } from '../contracts/signature'
 import type { Backend } from '../core/backend'
 import { plan } from '../core/later'
+import { planDeadline } from '../payments/deadline'
 import { createPayment, paymentOf } from '../payments/payment'
 import { UNREADABLE } from '../payments/receipts'
 import { paperKey } from '../pictures'
@@ -58,18 +59,25 @@ function confirmCar(backend: Backend, order: Order, story: Story): void {
   if (story.hasCome('PAYMENT_REVIEW')) createPayment(backend, id)
 }
 
-function pay(backend: Backend, orderId: number, { car, payment, hasCome, timeOf }: Story): void {
+function pay(
+  backend: Backend,
+  orderId: number,
+  { car, payment, last, hasCome, timeOf }: Story,
+): void {
   const { id } = paymentOf(backend, orderId) ?? {}
   if (!id) return
   const isPaid = hasCome('PAID')
   const isRejected = payment === 'REJECTED'
+  const receipts = [paperKey('receipt', orderId)]
   backend.db.update('payments', id, {
     status: payment ?? (isPaid ? 'PAID' : 'PENDING'),
     rejectReason: isRejected ? UNREADABLE : {},
     rejections: isRejected,
-    proofFiles: isPaid ? [paperKey('receipt', orderId)] : [],
+    proofFiles: isPaid ? receipts : [],
+    rejectedFiles: isRejected ? receipts : [],
     createdAt: timeOf(car ? 'PAYMENT_REVIEW' : 'PENDING_PAYMENT'),
   })
+  if (car && !isPaid) planDeadline(backend, orderId, timeOf(last))
 }
 
 function ship(backend: Backend, orderId: number, { hasCome, onDay }: Story): void {
@@ -92,6 +100,7 @@ function addOrder(backend: Backend, seed: OrderSeed): void {
     createdAt: timeOf('PENDING_PAYMENT'),
     paidAt: timeOf('PAID'),
     completedAt: timeOf('COMPLETED'),
+    disputedAt: status === 'DISPUTED' ? timeOf(last) : '',
     cancelledAt: status === 'CANCELLED' ? timeOf(last) : '',
     lastProgressAt: timeOf(last),
   })

@@ -44,10 +44,16 @@ const NAMES: Record<OrderStatus, Record<Side, Texts>> = {
 
 const UNPAID_SERVICE = texts('待付款', 'Awaiting payment', 'Ждёт оплаты')
 
-export const statusName = (
+const DEALER_SIGNS = texts('待您签署', 'Sign', 'Подпишите')
+
+export function statusName(
   { status, orderType }: Pick<Order, 'status' | 'orderType'>,
   side: Side,
-): Texts =>
-  status === 'PENDING_PAYMENT' && orderType === 'service' ? UNPAID_SERVICE : NAMES[status][side]
+  buyerSigned = false,
+): Texts {
+  if (status === 'PENDING_PAYMENT' && orderType === 'service') return UNPAID_SERVICE
+  const isDealersTurn = status === 'PENDING_CONTRACT' && side === 'dealer' && buyerSigned
+  return isDealersTurn ? DEALER_SIGNS : NAMES[status][side]
+}
 
 export const STATUSES = Object.keys(NAMES) as OrderStatus[]

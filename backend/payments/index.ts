@@ -4,13 +4,14 @@ import { filter, list, oneOf, text, textUpTo } from '../core/readers'
 import { route } from '../core/route'
 import { signedIn } from '../core/who'
 import { payeeAccount } from './bank-accounts'
+import { paymentIsOverdue } from './deadline'
 import { BANK_TRANSFER, ownPayment, paymentRecord, paymentsSchema } from './payment'
 import { buyerPays, receiptsAreReviewed, sendCheckedReceipts, sendReceipts } from './receipts'
 
 /** How buyers pay for their orders: by a transfer, whose receipt the platform checks. */
 export const payments: Domain = {
   schema: paymentsSchema,
-  events: [receiptsAreReviewed, buyerPays],
+  events: [receiptsAreReviewed, buyerPays, paymentIsOverdue],
   routes: [
     route('GET /user/buyer/v2/payment-orders/:id', signedIn, (call) =>
       paymentRecord(call, ownPayment(call, call.params.id).order)!,

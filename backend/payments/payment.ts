@@ -21,6 +21,8 @@ export const paymentsSchema = `
     rejections integer default 0,
     -- Object keys of the receipts that wait for their review or have passed it.
     proofFiles text default '[]',
+    -- Those that have not: whoever has sent money must be able to show them.
+    rejectedFiles text default '[]',
     createdAt text
   );
 `
@@ -37,6 +39,7 @@ export interface Payment {
   rejectReason: string
   rejections: number
   proofFiles: string
+  rejectedFiles: string
   createdAt: string
 }
 
@@ -62,6 +65,7 @@ export function paymentRecord(call: Call, order: Order): PaymentOrder | null {
   const payment = paymentOf(call, order.id)
   if (!payment) return null
   const { id, orderNo, channel, status, createdAt } = payment
+  const addresses = (files: string) => (JSON.parse(files) as string[]).map(pictureAddress(call))
   return {
     id,
     orderNo,
@@ -72,7 +76,8 @@ export function paymentRecord(call: Call, order: Order): PaymentOrder | null {
     channelRef: '',
     rejectReason: JSON.parse(payment.rejectReason)[call.lang] ?? '',
     createdAt,
-    proofFiles: (JSON.parse(payment.proofFiles) as string[]).map(pictureAddress(call)),
+    proofFiles: addresses(payment.proofFiles),
+    rejectedFiles: addresses(payment.rejectedFiles),
   }
 }
 
@@ -86,5 +91,6 @@ export function voidPayment(backend: Backend, orderId: number): void {
       'The payment is under review or has been received. Please contact support for a refund',
       'Оплата на проверке или уже получена. Для возврата обратитесь в поддержку',
     )
-  backend.db.update('payments', payment.id, { status: 'VOIDED' })
+  // The reason would go on asking for another receipt.
+  backend.db.update('payments', payment.id, { status: 'VOIDED', rejectReason: {} })
 }

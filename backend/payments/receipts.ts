@@ -1,11 +1,12 @@
 import type { Backend } from '../core/backend'
 import { callAs } from '../accounts/call-as'
+import { timeFromNow } from '../core/clock'
 import { malformed, refusal } from '../core/failures'
 import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
-import { texts } from '../core/texts'
+import { inLines, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
-import { isVehicleOrder, findOrder, moveOrder } from '../orders/order'
+import { isVehicleOrder, findOrder, moveOrder, type Order } from '../orders/order'
 import { tellBoth, tellBuyer, tellSellers } from '../orders/news'
 import { handOver, ownFile } from '../files/own-file'
 import { isPicture } from '../files/contents'
@@ -13,6 +14,7 @@ import { buyersTurn } from '../orders/players'
 import { paperKey } from '../pictures'
 import { planDelivery } from '../tracking/shipment'
 import { markSold } from '../used-cars/trade'
+import { deadlineText, planDeadline } from './deadline'
 import { ownPayment, paymentOf, type Payment } from './payment'
 
 const MOST_RECEIPTS = 5
@@ -75,6 +77,10 @@ export const UNREADABLE = texts(
   'Сумма неразборчива. Загрузите более чёткое фото',
 )
 
+/** What the buyer reads of receipts that were rejected at that time. */
+export const rejectionText = (order: Order, time: string): Texts =>
+  isVehicleOrder(order) ? inLines(UNREADABLE, deadlineText(time)) : UNREADABLE
+
 /** The platform questions the first receipts of every third order. */
 const isUnreadable = ({ orderId, rejections }: Payment) => rejections === 0 && orderId % 3 === 0
 
@@ -86,10 +92,14 @@ function reject(backend: Backend, payment: Payment): void {
     rejectReason: UNREADABLE,
     rejections: payment.rejections + 1,
     proofFiles: [],
+    rejectedFiles: [payment.rejectedFiles, payment.proofFiles].flatMap((files) =>
+      JSON.parse(files),
+    ),
   })
-  // Of a vehicle order this status alone leads the buyer to the payment.
-  if (!isVehicleOrder(order)) moveOrder(backend, order, 'PENDING_PAYMENT')
-  tellBuyer(backend, order, 'order_receipt_rejected', UNREADABLE)
+  if (isVehicleOrder(order)) planDeadline(backend, order.id)
+  // Of a vehicle order its own status alone leads the buyer to the payment.
+  else moveOrder(backend, order, 'PENDING_PAYMENT')
+  tellBuyer(backend, order, 'order_receipt_rejected', rejectionText(order, timeFromNow(backend)))
   plan(backend, buyerPays, { orderId: order.id }, 20)
 }
 

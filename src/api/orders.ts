@@ -70,6 +70,8 @@ export const OrderTimeline = {
   contractSignedAt: '',
   paidAt: '',
   shippedAt: '',
+  /** The buyer asked for after-sales service, and the platform has closed the order with it or will do so. */
+  disputedAt: '',
   completedAt: '',
   cancelledAt: '',
 }
@@ -103,9 +105,14 @@ export const DealerOrderListItem = {
   ...BuyerOrderListItem,
   /** 0 until the merchant has confirmed the vehicle; from then on the order's page does not offer him to cancel. */
   vehicleConfirmed: 0,
+  /** The buyer has signed all of his documents, or handed them in: it is the dealer's turn. */
+  buyerSigned: false,
   docsEffectiveAt: '',
 }
 export type DealerOrderListItem = typeof DealerOrderListItem
+
+/** An order in a list, whichever side's. */
+export type OrderListItem = BuyerOrderListItem & Partial<Pick<DealerOrderListItem, 'buyerSigned'>>
 
 export const DealerOrderDetail = {
   ...DealerOrderListItem,

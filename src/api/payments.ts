@@ -21,6 +21,8 @@ export const PaymentOrder = {
   createdAt: '',
   /** Object keys of the receipts, in the order they were sent. */
   proofFiles: [''],
+  /** Of those that were rejected. They make room for others. */
+  rejectedFiles: [''],
 }
 export type PaymentOrder = typeof PaymentOrder
 

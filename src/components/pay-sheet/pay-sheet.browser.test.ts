@@ -113,10 +113,13 @@ test('the account stays in sight when it cannot be read anew', async () => {
   expect(told).toEqual([])
 })
 
-test.each(['VOIDED', 'PAID'] as const)('%s, a payment tells of no transfer', async (status) => {
+test.each([
+  ['VOIDED', 'If you have already sent money, please contact support'],
+  ['PAID', 'no further action needed'],
+] as const)('%s, a payment tells of no transfer', async (status, notice) => {
   setPayment(7, { status })
   const { host, hasText } = open(7)
-  await hasText('no further action needed')
+  await hasText(notice)
   expect(host.querySelector('.copy-row')).toBeNull()
 })
 

@@ -6,6 +6,7 @@ import { buildPayBankRows, paymentNotice } from './payment-view'
 
 beforeAll(() => setLocale('en'))
 
+const CANCELLED = 'This order was cancelled. If you have already sent money, please contact support'
 const REASON = 'the amount cannot be read'
 
 test.each([
@@ -14,7 +15,7 @@ test.each([
   ['bank_transfer', 'REJECTED', REASON, `Rejection reason: ${REASON}`, true],
   ['bank_transfer', 'REJECTED', '', 'You can upload the receipt again', false],
   ['paypal', 'PENDING', '', 'Tap the button below to pay', false],
-  ['paypal', 'VOIDED', '', 'This payment order is closed — no further action needed', false],
+  ['paypal', 'VOIDED', '', CANCELLED, false],
   ['bank_transfer', 'PAID', '', 'This payment order is closed — no further action needed', false],
 ] as const)('%s, %s, "%s": "%s"', (channel, status, rejectReason, text, isWarning) => {
   const payment = fillHoles({ channel, status, rejectReason }, PaymentOrder)

@@ -47,6 +47,7 @@ export function paymentNotice(payment: PaymentOrder): { text: string; isWarning:
     return rejectReason
       ? notice(translate('buyerOrderPayment.rejectReason', [rejectReason]), true)
       : notice(translate('buyerOrderPayment.rejectedHint'))
+  if (status === 'VOIDED') return notice(translate('buyerOrderDetail.sub.CANCELLED_payment'))
   if (isPaymentClosed(payment)) return notice(translate('buyerOrderPayment.terminalTip'))
   return notice(isManualPayment(payment) ? '' : translate('buyerOrderPayment.payNote'))
 }

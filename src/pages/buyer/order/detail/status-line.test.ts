@@ -22,6 +22,17 @@ test.each<[OrderStatus, OrderType, payment: string, receipts: number, key: strin
   expect(statusLineKey(order, [])).toBe(key)
 })
 
+test('what has ended with questions leads to support', () => {
+  const lineOf = (order: object) => statusLineKey(fillHoles(order, BuyerOrderDetail), [])
+  const paymentOrder = { status: 'VOIDED' }
+  expect(lineOf({ status: 'CANCELLED' })).toBe(`${SUB}CANCELLED`)
+  expect(lineOf({ status: 'CANCELLED', paymentOrder })).toBe(`${SUB}CANCELLED_payment`)
+  expect(lineOf({ status: 'COMPLETED', timeline: {} })).toBe(`${SUB}COMPLETED`)
+  expect(lineOf({ status: 'COMPLETED', timeline: { disputedAt: '2026-10-15' } })).toBe(
+    `${SUB}COMPLETED_disputed`,
+  )
+})
+
 test('who has signed all is not asked to sign', () => {
   const order = fillHoles({ status: 'PENDING_CONTRACT' }, BuyerOrderDetail)
   const documents = (invoice: string) =>

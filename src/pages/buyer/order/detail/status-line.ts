@@ -2,6 +2,7 @@ import { isVehicleOrderType, type OrderStatus } from '@/api/order-status'
 import type { BuyerOrderDetail } from '@/api/orders'
 import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
 import type { OrderDocument } from '@/components/contract-sheet/order-documents'
+import { openEndOf } from '@/components/order-detail/open-end'
 import type { MessageKey } from '@/locale/locale'
 
 const ORDER_SUB_LINE_KEYS: Readonly<Record<OrderStatus, MessageKey>> = {
@@ -20,9 +21,12 @@ const ORDER_SUB_LINE_KEYS: Readonly<Record<OrderStatus, MessageKey>> = {
 
 /** What the state of an order asks of its buyer; a later version may know more of them. */
 export function statusLineKey(
-  { status, orderType, paymentOrder }: BuyerOrderDetail,
+  order: BuyerOrderDetail,
   documents: readonly OrderDocument[],
 ): MessageKey {
+  const { status, orderType, paymentOrder } = order
+  const openEnd = openEndOf(order)
+  if (openEnd) return `buyerOrderDetail.sub.${openEnd}`
   if (status === 'PENDING_CONTRACT') {
     const { hasDocs, buyerUnsigned } = summarizeOrderDocs(documents)
     if (hasDocs && !buyerUnsigned) return 'buyerOrderDetail.signWaitDealer'

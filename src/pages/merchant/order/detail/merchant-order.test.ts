@@ -66,6 +66,16 @@ test.each([
   )
 })
 
+test('the dealer reads that the buyer has signed, and what to do about money for a cancelled order', () => {
+  const lineOf = (order: object) => merchantStatusLineKey(orderWith(order))
+  const sub = 'merchantOrderDetail.sub.'
+  expect(lineOf({ status: 'PENDING_CONTRACT', buyerSigned: true })).toBe(
+    `${sub}PENDING_CONTRACT_signed`,
+  )
+  const paymentOrder = { status: 'VOIDED' }
+  expect(lineOf({ status: 'CANCELLED', paymentOrder })).toBe(`${sub}CANCELLED_payment`)
+})
+
 test('nobody has paid before there is a receipt', () => {
   const lineWith = (proofFiles: string[]) =>
     merchantStatusLineKey(orderWith({ status: 'PAYMENT_REVIEW', paymentOrder: { proofFiles } }))

@@ -163,6 +163,8 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   await part(buyer, 'Contracts').getByText('0/3 signed').waitFor()
   await handIn(buyer, 'Purchase contract')
   await handIn(buyer, 'Invoice')
+  await follow(dealer)
+  await reads(dealer, 'Sign', '2,504,691 ₽', 'Contact buyer, Sign')
   await handIn(dealer, 'Dealer contract')
   await reads(dealer, 'Awaiting platform confirmation', '2,504,691 ₽', 'Contact buyer')
 

@@ -5,7 +5,7 @@ import {
   VEHICLE_ORDER_TYPES,
   type OrderRole,
 } from '@/api/order-status'
-import { fetchBuyerOrders, fetchDealerOrders, type BuyerOrderListItem } from '@/api/orders'
+import { fetchBuyerOrders, fetchDealerOrders, type OrderListItem } from '@/api/orders'
 import { fetchDealerServiceProducts, type ServiceProduct } from '@/api/service-products'
 import { buildOrderStatusView } from '@/components/order-card/order-status-view'
 import type { ListPaging, ListReply } from '@/composables/loading/list-pages'
@@ -64,8 +64,9 @@ const serviceRow = (service: ServiceProduct): CardPickRow => ({
 
 const orderRow =
   (role: OrderRole) =>
-  (order: BuyerOrderListItem): CardPickRow => {
-    const { labelKey, tone } = buildOrderStatusView(order.status, role, order.orderType)
+  (order: OrderListItem): CardPickRow => {
+    const { status, orderType, buyerSigned } = order
+    const { labelKey, tone } = buildOrderStatusView(status, role, orderType, buyerSigned)
     return {
       id: order.id,
       title: order.title,

@@ -33,9 +33,10 @@ test.each([
   ['PENDING_PAYMENT', 'used_car', 'confirmVehicle*,contact,cancelOrder'],
   ['PENDING_PAYMENT', 'service', 'contact,cancelOrder'],
   ['PENDING_CONTRACT', 'used_car', 'contact,cancelOrder,detail'],
+  ['PENDING_CONTRACT', 'used_car', 'sign*,contact,cancelOrder', 'the buyer has signed'],
   ['SHIPPED', 'used_car', 'contact,detail'],
   ['CANCELLED', 'used_car', 'detail'],
   ['DISPUTED', 'service', 'aftersale*,contact,detail'],
-])('a merchant’s order in %s (%s): %s', (status, orderType, actions) => {
-  expect(actionsOf(status, 'merchant', orderType, false)).toBe(actions)
+])('a merchant’s order in %s (%s): %s %s', (status, orderType, actions, buyerSigned = '') => {
+  expect(actionsOf(status, 'merchant', orderType, false, !!buyerSigned)).toBe(actions)
 })

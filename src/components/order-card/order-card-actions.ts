@@ -14,7 +14,11 @@ import {
 } from './order-status-view'
 
 /** What a button does in an order's list or at the bottom of its page. */
-export function orderCardActionTextKey(action: OrderAction, role: OrderRole): MessageKey {
+export function orderCardActionTextKey(
+  action: OrderAction,
+  role: OrderRole,
+  buyerSigned = false,
+): MessageKey {
   const isMerchant = role === ORDER_ROLE_MERCHANT
   switch (action) {
     case 'aftersale':
@@ -22,7 +26,7 @@ export function orderCardActionTextKey(action: OrderAction, role: OrderRole): Me
     case 'contact':
       return isMerchant ? 'orderCard.action.contactBuyer' : 'orderCard.action.contactSeller'
     case 'sign':
-      return 'orderCard.action.uploadSigned'
+      return buyerSigned ? 'orderCard.action.sign' : 'orderCard.action.uploadSigned'
     default:
       return `orderCard.action.${action}`
   }
@@ -43,19 +47,20 @@ export function buildOrderCardActions(
   role: OrderRole,
   orderType: string,
   canTrack: boolean,
+  buyerSigned = false,
 ): OrderCardAction[] {
-  const { actions, primaryKey } = buildOrderStatusView(status, role, orderType)
+  const { actions, primaryKey } = buildOrderStatusView(status, role, orderType, buyerSigned)
   const keys = actions.filter(
     (key) =>
       key !== ORDER_ACTION_DETAIL &&
       (key !== ORDER_ACTION_SIGN || role !== ORDER_ROLE_BUYER) &&
       (key !== ORDER_ACTION_TRACKING || canTrack),
   )
+  // Dealers sign on the page of the order: another button would lead to the same place.
+  const leadsThere = status === ORDER_STATUS_PENDING_PAYMENT || keys.includes(ORDER_ACTION_SIGN)
   const hasDetail = actions.includes(ORDER_ACTION_DETAIL) || keys.length === 0
   return [
     ...keys.map((key) => ({ key, isPrimary: key === primaryKey })),
-    ...(hasDetail && status !== ORDER_STATUS_PENDING_PAYMENT
-      ? [{ key: ORDER_ACTION_DETAIL, isPrimary: false } as const]
-      : []),
+    ...(hasDetail && !leadsThere ? [{ key: ORDER_ACTION_DETAIL, isPrimary: false } as const] : []),
   ]
 }

@@ -68,6 +68,15 @@ describe.each<[OrderRole, string]>([
   })
 })
 
+test('once the buyer has signed, the dealer is asked to', () => {
+  expect(buildOrderStatusView('PENDING_CONTRACT', 'merchant', 'used_car', true)).toEqual({
+    labelKey: 'enum.orderMerchant.PENDING_CONTRACT_signed',
+    tone: 'todo',
+    primaryKey: 'sign',
+    actions: ['sign', 'contact', 'cancelOrder', 'detail'],
+  })
+})
+
 test('a status that the app does not know is one in progress', () => {
   const unknown = { labelKey: 'enum.order.LOST', tone: 'active' }
   expect(buildOrderStatusView('LOST', 'buyer')).toEqual({ ...unknown, primaryKey: '', actions: [] })

@@ -57,8 +57,18 @@ export interface OrderStatusView {
   primaryKey: OrderAction | ''
 }
 
+/** The buyer of a car has signed its contract, and the order waits for the dealer alone. */
+const isDealersTurn = (status: string, role: OrderRole, buyerSigned: boolean) =>
+  buyerSigned && role === ORDER_ROLE_MERCHANT && status === ORDER_STATUS_PENDING_CONTRACT
+
 /** Message key of the status label; tabs that stand for no one type leave the type out. */
-export function orderStatusLabelKey(status: string, role: OrderRole, orderType = ''): MessageKey {
+export function orderStatusLabelKey(
+  status: string,
+  role: OrderRole,
+  orderType = '',
+  buyerSigned = false,
+): MessageKey {
+  if (isDealersTurn(status, role, buyerSigned)) return 'enum.orderMerchant.PENDING_CONTRACT_signed'
   switch (status) {
     case ORDER_STATUS_PENDING_PAYMENT:
       if (orderType && !isVehicleOrderType(orderType)) return 'enum.order.PENDING_PAYMENT_service'
@@ -76,7 +86,14 @@ export function orderStatusLabelKey(status: string, role: OrderRole, orderType =
   }
 }
 
-export function orderStatusTone(status: string, role: OrderRole): OrderTone {
+/** What dealers read of a status over all orders that have it: some wait for the buyer's signature, some for theirs. */
+export const merchantOrdersLabelKey = (status: string): MessageKey =>
+  status === ORDER_STATUS_PENDING_CONTRACT
+    ? 'enum.orderMerchant.PENDING_CONTRACT_all'
+    : orderStatusLabelKey(status, ORDER_ROLE_MERCHANT)
+
+export function orderStatusTone(status: string, role: OrderRole, buyerSigned = false): OrderTone {
+  if (isDealersTurn(status, role, buyerSigned)) return ORDER_TONE_TODO
   const isMerchant = role === ORDER_ROLE_MERCHANT
   switch (status) {
     case ORDER_STATUS_COMPLETED:
@@ -101,7 +118,9 @@ export function orderPrimaryAction(
   status: string,
   role: OrderRole,
   orderType = '',
+  buyerSigned = false,
 ): OrderAction | '' {
+  if (isDealersTurn(status, role, buyerSigned)) return ORDER_ACTION_SIGN
   const isVehicle = isVehicleOrderType(orderType)
   if (role === ORDER_ROLE_MERCHANT) {
     if (status === ORDER_STATUS_PENDING_PAYMENT && isVehicle) return ORDER_ACTION_CONFIRM_VEHICLE
@@ -126,19 +145,24 @@ export function orderPrimaryAction(
 }
 
 /** What this side may do besides its primary action. */
-export function orderExtraActions(status: string, role: OrderRole, orderType = ''): OrderAction[] {
+export function orderExtraActions(
+  status: string,
+  role: OrderRole,
+  orderType = '',
+  buyerSigned = false,
+): OrderAction[] {
   if (status === ORDER_STATUS_CANCELLED) return []
   const isVehicle = isVehicleOrderType(orderType)
   const isUnpaid = status === ORDER_STATUS_PENDING_PAYMENT
   const canCancel = isUnpaid || status === ORDER_STATUS_PENDING_CONTRACT
-  const hasOwnAction = orderPrimaryAction(status, role, orderType) !== ORDER_ACTION_DETAIL
+  const primary = orderPrimaryAction(status, role, orderType, buyerSigned)
 
   const offers: [OrderAction, boolean][] =
     role === ORDER_ROLE_MERCHANT
       ? [
           [ORDER_ACTION_CONTACT, true],
           [ORDER_ACTION_CANCEL, canCancel],
-          [ORDER_ACTION_DETAIL, hasOwnAction],
+          [ORDER_ACTION_DETAIL, primary !== ORDER_ACTION_DETAIL],
         ]
       : [
           [ORDER_ACTION_CANCEL, canCancel],
@@ -153,12 +177,13 @@ export function buildOrderStatusView(
   status: string,
   role: OrderRole,
   orderType = '',
+  buyerSigned = false,
 ): OrderStatusView {
-  const primaryKey = orderPrimaryAction(status, role, orderType)
-  const extra = orderExtraActions(status, role, orderType)
+  const primaryKey = orderPrimaryAction(status, role, orderType, buyerSigned)
+  const extra = orderExtraActions(status, role, orderType, buyerSigned)
   return {
-    labelKey: orderStatusLabelKey(status, role, orderType),
-    tone: orderStatusTone(status, role),
+    labelKey: orderStatusLabelKey(status, role, orderType, buyerSigned),
+    tone: orderStatusTone(status, role, buyerSigned),
     actions: primaryKey ? [primaryKey, ...extra] : extra,
     primaryKey,
   }

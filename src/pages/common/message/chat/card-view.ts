@@ -81,7 +81,9 @@ function signMarksOf(card: CardSnapshot, brief: SignBrief): SignMark[] {
 export function toCardView(card: CardSnapshot, role: OrderRole, brief: SignBrief = card): CardView {
   const isDoc = card.kind === MSG_TYPE_ORDER_CARD || card.kind === MSG_TYPE_CONTRACT_CARD
   const status =
-    isDoc && card.status ? buildOrderStatusView(card.status, role, card.orderType) : undefined
+    isDoc && card.status
+      ? buildOrderStatusView(card.status, role, card.orderType, card.buyerSigned)
+      : undefined
   const subLines = {
     [MSG_TYPE_VEHICLE_CARD]: vehicleCardSubLine(card),
     [MSG_TYPE_SERVICE_CARD]: card.description,

@@ -7,6 +7,7 @@ import {
   fetchDealerOrder,
   type BuyerOrderDetail,
   type DealerOrderDetail,
+  type OrderListItem,
 } from '@/api/orders'
 import { fetchUsedVehicle, type UsedCarDetail } from '@/api/used-cars'
 import { buildOrderStatusView, type OrderTone } from '@/components/order-card/order-status-view'
@@ -68,9 +69,10 @@ export interface NoticeBizView {
 
 const PLAIN = { priceText: '', stateText: '', stateTone: '' } as const
 
-function orderView(order: OrderRecord, role: OrderRole): NoticeBizView {
+function orderView(order: BuyerOrderDetail & OrderListItem, role: OrderRole): NoticeBizView {
   const { id, coverImage, title, orderNo, amount, currency, departurePort, arrivalPort } = order
-  const { labelKey, tone } = buildOrderStatusView(order.status, role, order.orderType)
+  const { status, orderType, buyerSigned } = order
+  const { labelKey, tone } = buildOrderStatusView(status, role, orderType, buyerSigned)
   const page = role === ORDER_ROLE_MERCHANT ? PAGE_MERCHANT_ORDER_DETAIL : PAGE_BUYER_ORDER_DETAIL
   const way =
     departurePort &&

@@ -1,6 +1,6 @@
-import { ORDER_ROLE_MERCHANT, type OrderStatus } from '@/api/order-status'
+import type { OrderStatus } from '@/api/order-status'
 import { fetchDealerOrders } from '@/api/orders'
-import { orderStatusLabelKey } from '@/components/order-card/order-status-view'
+import { merchantOrdersLabelKey } from '@/components/order-card/order-status-view'
 import { ORDER_FILTER_ALL, type OrderPageLoader } from '@/components/order-card/use-order-card-list'
 import { takePendingOrderStatus } from '@/composables/shell/shell-tabs'
 import type { MessageKey } from '@/locale/locale'
@@ -23,9 +23,7 @@ const STATUSES: readonly OrderStatus[] = [
 
 export const MERCHANT_ORDER_TABS: readonly OrderStatusTab[] = [
   { status: ORDER_FILTER_ALL, labelKey: 'common.filter.all' },
-  ...STATUSES.map((status) => {
-    return { status, labelKey: orderStatusLabelKey(status, ORDER_ROLE_MERCHANT) }
-  }),
+  ...STATUSES.map((status) => ({ status, labelKey: merchantOrdersLabelKey(status) })),
 ]
 
 const findTab = (wanted: string) => MERCHANT_ORDER_TABS.find(({ status }) => status === wanted)

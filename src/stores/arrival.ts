@@ -28,5 +28,5 @@ export function chooseArrival(countryCode: string, portCode = ''): void {
   chosen.value = { countryCode, portCode }
 }
 
-/** For whoever shows it: the address may have changed since it was read last. */
+/** For each page that shows it, as soon as it opens: the address may have changed since it was read last. */
 export const refreshArrival = home.refresh

@@ -3,7 +3,7 @@ import { fetchCountryOptions, fetchPorts } from '@/api/dictionaries'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { toRegionOptions } from '@/composables/texts/region-tree'
 import { currentLocale, translate } from '@/locale/locale'
-import { arrival, chooseArrival, refreshArrival } from '@/stores/arrival'
+import { arrival, chooseArrival } from '@/stores/arrival'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 
 /** A port of arrival with the freight to it, in CNY. */
@@ -70,7 +70,6 @@ export function usePortPicker() {
 
   /** Loads what is missing, also after a failure. */
   function load(): void {
-    void refreshArrival()
     if (!countries.value.length) void loadCountries()
     if (countryCode.value && !ports.value.length) void loadPorts()
   }

@@ -16,6 +16,6 @@ export const SERVICE_TYPES: LocalizedOption[] = [
   type('tire', '轮胎', 'Tyres', 'Шины'),
   type('parts', '配件供应', 'Parts', 'Запчасти'),
   type('customs', '报关清关', 'Customs clearance', 'Таможенное оформление'),
-  type('certification', '认证上牌', 'Certification and registration', 'Сертификаты и учёт'),
+  type('certification', '认证上牌', 'Certification and registration', 'Сертификация и учёт'),
   type('other', '其他', 'Other', 'Другое'),
 ]

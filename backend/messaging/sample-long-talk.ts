@@ -175,9 +175,9 @@ const EPISODES: Omit<Talk, 'buyer' | 'dealerId'>[] = [
       ),
       dealer(
         5,
-        '照片看不清，请上传银行给的 PDF。',
-        'The photo cannot be read. Please upload the bank’s PDF.',
-        'Снимок нечитаемый. Загрузите, пожалуйста, PDF из банка.',
+        '照片看不清，请向银行要一张盖章的回单，拍清楚再上传。',
+        'The photo cannot be read. Please ask the bank for a stamped receipt and upload a photo of it.',
+        'Снимок нечитаемый. Возьмите в банке платёжку с печатью и загрузите её фото.',
       ),
       buyer(
         14,

@@ -1,6 +1,7 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { sameInAll } from '../core/texts'
 import { startWorld, type Client } from '../testing/world'
+import { DOCUMENTS } from './document-texts'
 import type { Cell } from './page-writer'
 import { drawSignature, PNG_URL } from './signature'
 
@@ -55,7 +56,7 @@ test('a contract stays in the language in which it was drawn up, and bears the d
   expect(inEnglish).toContain('United Arab Emirates, Dubai, Jebel Ali, ')
 })
 
-test('a document keeps what it says of the dealer and the car, until it is drawn up anew', async () => {
+test('a document keeps its words and what it says of the dealer and the car, until it is drawn up anew', async () => {
   const { backend, signIn } = await startWorld()
   const { db } = backend
   const buyer = signIn('alexey@example.com')
@@ -74,6 +75,11 @@ test('a document keeps what it says of the dealer and the car, until it is drawn
   const [line] = (await buyer('GET /user/buyer/v2/orders/:id', { id })).items
   const price = { unitPrice: 20_000, amount: 0, itemId: line!.itemRowId }
   await dealer('PUT /user/dealer/v2/orders/:id/price', { id }, price)
+  const { clauses } = DOCUMENTS.CONTRACT
+  const [agreed] = clauses
+  onTestFinished(() => void (clauses[0] = agreed!))
+  expect(await read(buyer, id)).toContain(agreed!.zh)
+  clauses[0] = sameInAll('Reworded')
   const signature = {
     documentType: 'CONTRACT',
     signatureImage: PNG_URL + drawSignature(1),
@@ -83,7 +89,9 @@ test('a document keeps what it says of the dealer and the car, until it is drawn
 
   moveTo('Second Street')
   db.update('vehicles', vehicleId, { vin: 'LSVAA4182E2184847' })
-  expect(await read(buyer, id)).toContain(vin)
+  const signed = await read(buyer, id)
+  expect(signed).toContain(vin)
+  expect(signed).toContain(agreed!.zh)
   const documentType = 'DEALER_CONTRACT'
   await dealer('GET /user/dealer/v2/orders/:id/contracts/:documentType/preview', {
     id,

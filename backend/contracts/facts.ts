@@ -12,6 +12,8 @@ export interface Party {
 export interface Facts {
   dealer: Party
   vehicle: { vin: string; year: number; mileage: number }
+  /** The clauses as somebody has read them: a signature or seal makes the PDF anew, and our wording may have changed. */
+  clauses?: Texts[]
 }
 
 /** As the shop and the listing have them now. */

@@ -1,3 +1,4 @@
+import type { OrderDocumentType } from '../../src/api/contracts'
 import type { Backend } from '../core/backend'
 import { chineseDayOf } from '../core/clock'
 import { fill, sameInAll, texts, type Lang, type Texts } from '../core/texts'
@@ -124,6 +125,10 @@ function shipmentOf({ address, departurePort, logisticsMode }: Order): Texts {
   return fill(SHIPMENT.platform, ...ports)
 }
 
+/** As they are worded today. */
+export const clausesOf = (order: Order, type: OrderDocumentType): Texts[] =>
+  DOCUMENTS[type].clauses.map((clause) => fill(clause, shipmentOf(order)))
+
 export interface Stamps {
   /** Stamped by the dealer, as on the copy that goes back to the platform. */
   isStamped?: boolean
@@ -160,7 +165,8 @@ export function pdfFile(
   stamps: Stamps = {},
 ): MadeFile {
   const { facts, lang, type } = document
-  const { title, clauses } = DOCUMENTS[type]
+  const { title } = DOCUMENTS[type]
+  const clauses = facts.clauses ?? clausesOf(order, type)
   const number = documentNo(order, document)
   const writer = createWriter(inBoth(title, lang), number)
   const { keepTogether, row, space } = writer
@@ -181,8 +187,7 @@ export function pdfFile(
   space(6)
   writeGoods(backend, writer, order, document)
   if (type === 'INVOICE') writeAccount(writer, lang, order.currency)
-  clauses.forEach((clause, index) => {
-    const text = fill(clause, shipmentOf(order))
+  clauses.forEach((text, index) => {
     // Nobody signs a page on which nothing stands.
     if (index === clauses.length - 1) keepTogether(SIGNATURES_HEIGHT + 45)
     row({ text: `${index + 1}.`, width: 22 }, { text: text.zh })

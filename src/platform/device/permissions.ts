@@ -24,9 +24,24 @@ export async function requestMedia({ camera }: { camera: boolean }): Promise<Per
   return error === 'denied' ? 'denied' : 'unknown'
 }
 
-/** Asks with the user's next tap whether notifications may be shown: browsers want one for it. */
+const TAP_WORK_MS = 500
+
+/**
+ * Asks after the user's next tap whether notifications may be shown: browsers want one for it. A tap is good for one
+ * thing, so that one which opens a file picker is left to it, and the question waits for another.
+ */
 export function requestNotifications(): void {
   if (!('Notification' in window) || Notification.permission !== 'default') return
-  const ask = () => void Notification.requestPermission()
-  window.addEventListener('click', ask, { capture: true, once: true })
+  let asking: ReturnType<typeof setTimeout> | undefined
+
+  function ask() {
+    if (navigator.userActivation?.isActive === false) return
+    window.removeEventListener('click', onTap, true)
+    void Notification.requestPermission()
+  }
+  function onTap() {
+    clearTimeout(asking)
+    asking = setTimeout(ask, TAP_WORK_MS)
+  }
+  window.addEventListener('click', onTap, true)
 }

@@ -130,6 +130,16 @@ test('the first tap into a figure selects it, the next places the cursor, and so
   expect(field.value).toBe('6')
 })
 
+test('a figure stays selected where the browser places the cursor after the click', async () => {
+  const { field } = showField(PInput, { type: 'digit', text: '27.93' })
+  const placeCursor = () => void Promise.resolve().then(() => field.setSelectionRange(1, 1))
+  field.addEventListener('click', placeCursor, { once: true })
+  await userEvent.click(field)
+  await expect.poll(() => field.selectionEnd! - field.selectionStart!).toBe(5)
+  await userEvent.keyboard('18')
+  expect(field.value).toBe('18')
+})
+
 test('a text is not selected by the tap into it', async () => {
   const { field } = showField(PInput, { type: 'tel', text: '139' })
   await userEvent.click(field, { position: { x: 1, y: 5 } })

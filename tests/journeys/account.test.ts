@@ -123,4 +123,8 @@ test('open orders stand against a deletion, and lead to where they are finished'
     .toBe(true)
   await onTop(page).getByText('Handle', { exact: true }).first().click()
   await isAt(page, '/pages/buyer/order/detail/detail?id=')
+  app.backend.db.run("update orders set status = 'COMPLETED'")
+  await button(page, 'Back').click()
+  await field(page, 'Captcha').waitFor()
+  expect(await button(page, 'Delete account').isEnabled()).toBe(true)
 })

@@ -32,7 +32,9 @@ export function useAccountDelete() {
     async () => {
       const check = await fetchAccountCancelCheck()
       const { phone, email } = await fetchAuthMe()
-      if (check.canCancel && !check.alreadyCancelled) await captcha.refresh()
+      // What was typed from a picture belongs to that one.
+      if (check.canCancel && !check.alreadyCancelled && !captcha.captchaCode.value)
+        await captcha.refresh()
       // The check tells the address or number that codes go to only in part.
       return { check, contact: check.verifyChannel === 'sms' ? phone : email }
     },

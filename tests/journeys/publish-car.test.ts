@@ -21,7 +21,8 @@ const addPhotos = (page: Page, count: number, name = 'Upload photos') =>
 /** Goes level by level through the sheet of a chain. */
 async function pickChain(page: Page, title: string, options: readonly string[]) {
   await onTop(page).getByRole('button', { name: title }).click()
-  await onTop(page).getByRole('dialog').getByRole('button').nth(1).click()
+  const sheet = onTop(page).getByRole('dialog', { name: title.split(':')[0] })
+  await sheet.getByRole('button').nth(1).click()
   for (const option of options)
     await page.getByRole('option', { name: option, exact: true }).click()
 }
@@ -40,6 +41,8 @@ async function describe(page: Page, title: string, place: readonly string[]) {
   await button(page, 'Next').click()
   await pick(page, 'Exterior color Please select', 'Red')
   await button(page, 'Next').click()
+  const focused = () => page.evaluate(() => document.activeElement?.textContent?.trim())
+  await expect.poll(focused).toBe('Details')
   await pickChain(page, 'Location: ', place)
   await field(page, 'Vehicle description').fill('Two owners, never repaired')
   await button(page, 'One owner').click()

@@ -152,6 +152,48 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
   expect((await stored())?.companyAddress).toBe('China Road 5')
 })
 
+test('what two colleagues change of the week and of the photos stays, up to eight photos', async () => {
+  const app = await startApp()
+  await certify(app)
+  const colleague = app.signIn(NEWCOMER)
+  const photos = (count: number) =>
+    Array.from({ length: count }, (_, at) => ({ url: `hall-${at}.jpg`, isMain: false, sort: at }))
+  const week = (closed: readonly number[]) => ({
+    timezone: 'Asia/Shanghai',
+    days: [1, 2, 3, 4, 5, 6, 7].map((day) => {
+      return { day, periods: closed.includes(day) ? [] : [{ open: '09:00', close: '18:00' }] }
+    }),
+  })
+  const closedDays = async () =>
+    (await colleague('GET /user/dealer/shop')).bizHours?.days
+      .filter(({ periods }) => !periods.length)
+      .map(({ day }) => day)
+  await colleague('PUT /user/dealer/shop', { bizHours: week([]), storefrontImages: photos(6) })
+
+  const dealer = await app.openAs(NEWCOMER, STORE)
+  await turnTo(dealer, 'Location & hours')
+  await onTop(dealer).getByRole('switch', { name: 'Sat' }).click()
+  await colleague('PUT /user/dealer/shop', { bizHours: week([5]) })
+  await save(dealer)
+  expect(await closedDays()).toEqual([5, 6])
+  await expect
+    .poll(() => onTop(dealer).getByRole('switch', { name: 'Fri' }).getAttribute('aria-checked'))
+    .toBe('false')
+
+  await turnTo(dealer, 'Storefront media')
+  await pickFiles(button(dealer, 'Add photos (2 left)'), Array(3).fill('docs/car.png'))
+  await tells(dealer, 'You can upload up to 8 photos')
+  await colleague('PUT /user/dealer/shop', { storefrontImages: photos(7) })
+  await button(dealer, 'Save').click()
+  await tells(dealer, 'You can upload up to 8 photos')
+  await says(dealer, '9 / 9')
+  await button(dealer, 'Delete: Venue photos 9').click()
+  await save(dealer)
+  const { storefrontImages } = await colleague('GET /user/dealer/shop')
+  expect(storefrontImages).toHaveLength(8)
+  expect(storefrontImages[6]!.url).toContain('hall-6.jpg')
+})
+
 test('the figures of a shop are those of its cars and orders', async () => {
   const app = await startApp()
   const count = (sql: string) => app.backend.db.one<{ n: number }>(`select count(*) as n ${sql}`)!.n

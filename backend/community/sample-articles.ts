@@ -353,7 +353,7 @@ Ask for one video that shows every item. It is your acceptance and your warranty
 ## What buyers choose
 More than half are compact SUVs, and many more people ask for seven seats. Among used cars those of one or two years sell best, at about 30% below the price of a new one.
 ## What comes next
-Dealers want their figures for the quarter, so cars in stock get cheaper two weeks before its end. If you have time, keep your favourites and watch their prices.`,
+Dealers want their figures for the quarter, so cars in stock get cheaper two weeks before its end. If you have time, keep your favorites and watch their prices.`,
       `Электромобили росли ровно, а подключаемые гибриды почти удвоились. Причина проста: зарядки ещё строят, а заправки есть везде.
 ## Что выбирают
 Больше половины — компактные кроссоверы, и заметно чаще спрашивают семь мест. Среди машин с пробегом лучше всего продаются годовалые и двухлетние: они примерно на 30 % дешевле новых.

@@ -36,3 +36,11 @@ test.each([
 ])('the price of a series: %#', (series, text, high) => {
   expect(rankFigure(toSeriesRow(series, 'seriesNew'))).toMatchObject({ text, high })
 })
+
+test('used cars of a series are searched by brand and series', () => {
+  const keywordOf = (name: string, brandName: string) =>
+    toSeriesRow(fillHoles({ name, brandName }, SeriesRankItem), 'seriesUsed').keyword
+  expect(keywordOf('300', 'Tank')).toBe('Tank 300')
+  expect(keywordOf('Tank 300', 'Tank')).toBe('Tank 300')
+  expect(keywordOf('', 'Tank')).toBe('')
+})

@@ -10,7 +10,7 @@ export type RankTarget = 'article' | 'video' | 'seriesNew' | 'seriesUsed'
 export interface RankRow {
   id: number
   name: string
-  /** What used cars of a series are searched by. */
+  /** What used cars of a series are searched by: the brand as well, since "300" stands in many names. */
   keyword?: string
   cover: string
   target: RankTarget
@@ -64,7 +64,7 @@ export const toSeriesRow = (series: SeriesRankItem, target: RankTarget): RankRow
     ? ([minPrice, maxPrice] as const)
     : ([suggestedMinPrice, suggestedMaxPrice] as const)
   const name = keyword.startsWith(brandName) ? keyword : `${brandName} ${keyword}`
-  return { id, name, keyword, cover: img, target, prices }
+  return { id, name, keyword: keyword && name, cover: img, target, prices }
 }
 
 /** The figure of an entry, in the user's language and currency. */

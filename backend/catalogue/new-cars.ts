@@ -135,7 +135,7 @@ export function spuListItem(call: Call, model: Model): NewCarSpuListItem {
 /** All but a few series are recommended, which fills two pages of the home feed. */
 export const isRecommended = ({ id }: Series): boolean => !SOLD_OUT_SERIES.has(id) && id % 100 !== 3
 
-const PAINTWORK = texts('车身颜色', 'Colour', 'Цвет кузова')
+const PAINTWORK = texts('车身颜色', 'Color', 'Цвет кузова')
 const CABIN = texts('内饰', 'Interior', 'Салон')
 const CABINS = [
   texts('黑色内饰', 'Black 黑', 'Чёрный 黑'),

@@ -47,7 +47,7 @@ export const COLOUR = {
   Black: texts('黑色', 'Black', 'Чёрный'),
   White: texts('白色', 'White', 'Белый'),
   Silver: texts('银色', 'Silver', 'Серебристый'),
-  Grey: texts('灰色', 'Grey', 'Серый'),
+  Grey: texts('灰色', 'Gray', 'Серый'),
   Red: texts('红色', 'Red', 'Красный'),
   Blue: texts('蓝色', 'Blue', 'Синий'),
   Green: texts('绿色', 'Green', 'Зелёный'),

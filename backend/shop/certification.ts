@@ -65,7 +65,7 @@ export function applyForCertification(call: Call<User>, form: DealerCertificatio
 
 const SHORT_NAME = texts(
   '企业名称与营业执照不一致，请填写全称，例如“杭州某某汽车贸易有限公司”',
-  'The company name differs from the licence. Please enter it in full, as “Example Motors Co., Ltd.”',
+  'The company name differs from the license. Please enter it in full, as “Example Motors Co., Ltd.”',
   'Название не совпадает со свидетельством. Укажите его полностью, например «Example Motors Co., Ltd.»',
 )
 

@@ -46,7 +46,7 @@ test('a new dealer is sent back, applies again on a bad line and comes to the sh
   await cutNetwork(page)
   await button(page, 'Reload').click()
   await restoreNetwork(page)
-  await says(page, 'The company name differs from the licence')
+  await says(page, 'The company name differs from the license')
 
   // The session ends while he writes.
   await field(page, 'Company name').fill('Foo Motors Co., Ltd.')

@@ -16,6 +16,7 @@ import { serveEvents } from './core/realtime'
 import { createSockets } from './core/sockets'
 import { FILES_FOLDER, openState } from './core/state'
 import { domains } from './domains'
+import { renewSearchTexts } from './renew-search'
 import { DEFAULT_SETTINGS, type Settings } from './settings'
 
 export interface BackendOptions extends Partial<Settings> {
@@ -58,6 +59,7 @@ function openBackend(settings: Settings, clock: Clock): Backend {
   fillWhenNew(() => domains.forEach((domain) => domain.sample?.(backend)))
   // Some were certified before the certificate named them.
   nameCertifiedDealers(backend)
+  renewSearchTexts(backend)
   return backend
 }
 

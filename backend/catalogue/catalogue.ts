@@ -1,5 +1,6 @@
 import type { CatalogBrand, CatalogModel, CatalogSeries } from '../../src/api/dictionaries'
-import { texts, type Lang, type Texts } from '../core/texts'
+import { titleText } from '../core/spelling'
+import { fill, sameInAll, texts, type Lang, type Texts } from '../core/texts'
 import { brandKey, type CarBody } from '../pictures'
 import type { Body, Drive, Energy, Gearbox } from '../dictionaries/options'
 import { BRANDS, type Grade, type SeriesSeed } from './series-data'
@@ -18,15 +19,19 @@ const GRADES: Record<Grade, Texts> = {
 export interface Brand {
   id: number
   name: Texts
-  /** By all these names it is searched for. */
-  called: string
+  alsoCalled: string
   logo: string
   series: Series[]
+  /** What a search looks into, for all its names; series and models have theirs. */
+  searchText: string
 }
 
 export interface Series extends Omit<SeriesSeed, 'zh' | 'en' | 'trims'> {
   brand: Brand
   name: Texts
+  /** With the brand. */
+  title: Texts
+  searchText: string
   /** What its pictures show. */
   shape: CarBody
   models: Model[]
@@ -37,6 +42,9 @@ export interface Model {
   id: number
   series: Series
   name: Texts
+  /** Brand, series and model. */
+  title: Texts
+  searchText: string
   energyType: Energy
   /** Litres as text, "0" for an electric car. */
   displacement: string
@@ -47,33 +55,56 @@ export interface Model {
   guidePrice: number
 }
 
-export const brands: Brand[] = BRANDS.map(({ id, zh, en, ru, series }) => {
-  const called = `${zh} ${en} ${ru}`
-  const brand: Brand = { id, name: texts(zh, en, en), called, logo: brandKey(en), series: [] }
+const joined = (first: Texts, second: Texts): Texts => fill(sameInAll('{0} {1}'), first, second)
+
+export const brands: Brand[] = BRANDS.map(({ zh, en, series, ...seed }) => {
+  const brand: Brand = {
+    ...seed,
+    name: texts(zh, en, en),
+    logo: brandKey(en),
+    series: [],
+    searchText: titleText([zh, en, seed.alsoCalled]),
+  }
   brand.series = series.map((seed) => buildSeries(seed, brand))
   return brand
 })
 
 function buildSeries({ zh, en, trims, ...seed }: SeriesSeed, brand: Brand): Series {
-  const shape = seed.body.toLowerCase() as CarBody
-  const series: Series = { ...seed, brand, name: texts(zh, en, en), shape, models: [] }
+  const name = texts(zh, en, en)
+  const title = joined(brand.name, name)
+  const searchTextOf = (title: Texts) =>
+    titleText([brand.alsoCalled, seed.alsoCalled, ...Object.values(title)])
+  const series: Series = {
+    ...seed,
+    brand,
+    name,
+    title,
+    searchText: searchTextOf(title),
+    shape: seed.body.toLowerCase() as CarBody,
+    models: [],
+  }
   series.models = trims.map(
-    ([name, grade, energyType, litres, powerHp, gearboxType, driveType, guidePrice], index) => ({
-      id: seed.id * 10 + index + 1,
-      series,
-      name: texts(
-        `${name.replace('diesel', '柴油')} ${GRADES[grade].zh}`,
-        `${name} ${GRADES[grade].en}`,
-        `${name.replace('diesel', 'дизель')} ${GRADES[grade].ru}`,
-      ),
-      energyType,
-      displacement: litres ? litres.toFixed(1) : '0',
-      powerHp,
-      gearboxType,
-      driveType,
-      bodyStructure: seed.body,
-      guidePrice,
-    }),
+    ([trim, grade, energyType, litres, powerHp, gearboxType, driveType, guidePrice], index) => {
+      const name = texts(
+        `${trim.replace('diesel', '柴油')} ${GRADES[grade].zh}`,
+        `${trim} ${GRADES[grade].en}`,
+        `${trim.replace('diesel', 'дизель')} ${GRADES[grade].ru}`,
+      )
+      return {
+        id: seed.id * 10 + index + 1,
+        series,
+        name,
+        title: joined(title, name),
+        searchText: searchTextOf(joined(title, name)),
+        energyType,
+        displacement: litres ? litres.toFixed(1) : '0',
+        powerHp,
+        gearboxType,
+        driveType,
+        bodyStructure: seed.body,
+        guidePrice,
+      }
+    },
   )
   return series
 }

@@ -11,7 +11,8 @@ import type { PageQuery, PageResult } from '../../src/api/paging'
 import { notFound } from '../core/failures'
 import { pageOf, spread } from '../core/lists'
 import type { Call } from '../core/route'
-import { searchText, texts, type Lang, type Texts } from '../core/texts'
+import { inTitles } from '../core/spelling'
+import { texts, type Lang, type Texts } from '../core/texts'
 import { COLOUR, type Colour } from '../dictionaries/options'
 import { tagsOf } from '../dictionaries/tags'
 import { readKeyword, type ValueField } from '../dictionaries/value-words'
@@ -102,16 +103,13 @@ const names = (model: Model, lang: Lang) => ({
   modelName: model.name[lang],
 })
 
-/** Brand, series and model. */
-export const titleOf = (model: Model, lang: Lang) => Object.values(names(model, lang)).join(' ')
-
 export function spuListItem(call: Call, model: Model): NewCarSpuListItem {
   const { lang } = call
   const { id, series, energyType, gearboxType, driveType, bodyStructure } = model
   const variants = variantsOf(model)
   return {
     id,
-    title: titleOf(model, lang),
+    title: model.title[lang],
     coverImage: pictureAddress(call)(carKey(lookOf(model))),
     brandId: series.brand.id,
     seriesId: series.id,
@@ -168,7 +166,7 @@ function skuOf(
     id,
     price,
     stockCount: stock,
-    title: [titleOf(model, lang), specs.map(({ value }) => value).join(', ')].join(' ').trim(),
+    title: [model.title[lang], specs.map(({ value }) => value).join(', ')].join(' ').trim(),
     officialRecommendedPrice: model.guidePrice,
     specs,
   }
@@ -187,7 +185,7 @@ export function spuDetail(call: Call, id: number): NewCarSpuDetail {
   const { series, energyType, displacement, powerHp, gearboxType, driveType, bodyStructure } = model
   return {
     id,
-    title: titleOf(model, lang),
+    title: model.title[lang],
     coverImage: pictureAddress(call)(carKey(lookOf(model))),
     ...names(model, lang),
     year: MODEL_YEAR,
@@ -250,15 +248,14 @@ const fits = (model: Model, query: NewCarSpuQuery) =>
 export function calledBy(keyword?: string): (model: Model) => boolean {
   const words = readKeyword(keyword)
   return (model) => {
-    const { series, name } = model
-    const text = searchText(series.brand.called, series.name, name)
     const valuesOf = (field: ValueField): string[] =>
-      field === 'colorExterior' ? series.colours : [model[field]]
+      field === 'colorExterior' ? model.series.colours : [model[field]]
     return words.every(({ word, standsFor }) => {
-      if (!standsFor) return text.includes(word)
+      if (!standsFor) return model.searchText.includes(inTitles(word))
       const { field, values, name } = standsFor
       return (
-        RegExp(name).test(` ${text}`) || valuesOf(field).some((value) => values.includes(value))
+        valuesOf(field).some((value) => values.includes(value)) ||
+        (name !== undefined && RegExp(name).test(` ${model.searchText}`))
       )
     })
   }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Backend } from './backend'
 import { openDatabase } from './database'
 import { isFound, textIndex, textQuery } from './text-index'
-import { wordsOf } from './texts'
+import { wordsOf } from './spelling'
 
 test('a keyword finds parts of words in any script, and codes by their beginning', () => {
   const db = openDatabase(':memory:')
@@ -30,9 +30,9 @@ test('a keyword finds parts of words in any script, and codes by their beginning
     ['* or', []],
     ['Чёрный', [li]],
     ['auto', [li]],
-    ['lsh9', [li]],
     ['l', [song, li]],
-    ['h9', []],
+    ['lsh97', []],
+    ['lsh970', [li]],
     ['H9701B', [li]],
   ]
   for (const [keyword, ids] of cases)

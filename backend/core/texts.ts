@@ -1,3 +1,5 @@
+import { spelled, wordsOf } from './spelling'
+
 export const LANGS = ['zh', 'en', 'ru'] as const
 
 export type Lang = (typeof LANGS)[number]
@@ -30,17 +32,11 @@ export const fill = (template: Texts, ...values: (string | number | Texts)[]): T
 export const inLines = (first: Texts, second: Texts): Texts =>
   fill(sameInAll('{0}\n{1}'), first, second)
 
-/** In lower case, and with the letter that most Russians write for "ё". */
-const plain = (text: string) => text.toLowerCase().replaceAll('ё', 'е')
-
-/** The words of texts as `search` columns keep them; SQLite itself lowers Latin letters only. */
+/** The words of texts as `search` columns keep them. */
 export const searchText = (...parts: (string | Texts)[]): string =>
-  plain(parts.flatMap((part) => (typeof part === 'string' ? part : Object.values(part))).join(' '))
-
-/** The words of a keyword, each to be looked for once in a `search` column. */
-export const wordsOf = (keyword = ''): string[] => [
-  ...new Set(plain(keyword).split(/\s+/).filter(Boolean)),
-]
+  spelled(
+    parts.flatMap((part) => (typeof part === 'string' ? part : Object.values(part))).join(' '),
+  )
 
 /**
  * What somebody looks for, as a JSON list of words. In a short list a record fits when its `search` column holds them

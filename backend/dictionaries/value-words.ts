@@ -1,4 +1,5 @@
-import { searchText, wordsOf, type Texts } from '../core/texts'
+import { wordsOf } from '../core/spelling'
+import type { Texts } from '../core/texts'
 import { BODY, COLOUR, DRIVE, ENERGY, GEARBOX } from './options'
 
 /** What cars are searched for besides their names. */
@@ -11,32 +12,52 @@ const VALUES = {
 }
 
 export type ValueField = keyof typeof VALUES
-const VALUE_FIELDS = Object.keys(VALUES) as ValueField[]
+type Value = { [Field in ValueField]: keyof (typeof VALUES)[Field] }[ValueField]
 
-/** What people also call a value, with the word that stands for it here. */
-const ALSO_CALLED = new Map([
-  ['petrol', 'gasoline'],
-  ['crossover', 'suv'],
-  ['minivan', 'mpv'],
-  ['электромобиль', 'электро'],
-  ['кроссовер', 'внедорожник'],
-  ['自动挡', '自动'],
-  ['手动挡', '手动'],
-  ['越野车', 'suv'],
-])
+/** What people also call a value, besides its name and its labels. */
+const ALSO_CALLED: Partial<Record<Value, string>> = {
+  Gasoline: 'petrol бензиновый',
+  Diesel: 'дизельный',
+  Hybrid: '混动 油电混动 hybrid гибрид гибридный',
+  'Plug-in hybrid': '混动 插混 hybrid phev гибрид гибридный',
+  'Range extender': '混动 增程 hybrid erev гибрид гибридный',
+  Electric: '电动 纯电 ev bev электромобиль электрический',
+  Automatic: '自动挡 автоматический',
+  Manual: '手动挡 механический',
+  FWD: 'fwd переднеприводный',
+  RWD: 'rwd заднеприводный',
+  AWD: 'awd 4wd 4x4 four полноприводный',
+  SUV: '越野车 crossover кроссовер',
+  MPV: '商务车 minivan минивен',
+  Hatchback: 'хетчбек',
+  Pickup: 'pick-up',
+}
 
 const isChinese = (word: string) => /^\p{Script=Han}{2,}$/u.test(word)
 
-/** A word of Chinese is found in a longer one. Others stand for themselves: "auto" is a brand's name and no gearbox. */
-const isCalled = (names: Texts, word: string): boolean =>
-  isChinese(word)
-    ? names.zh.includes(word)
-    : word.length > 2 && wordsOf(searchText(names)).includes(word)
+/** What a Russian word changes with its case, gender and number, and the "s" of several things. */
+const ENDING =
+  /(?<=[а-я]{3})([ыия]ми|ами|[ое]го|[ое]му|[ая]я|[ую]ю|[оеыи]й|[оеыи]е|[оеыи]м|[ыи]х|[ая]м|[ая]х|[ое]в|[аеиоуыьюя])$|(?<=[a-z]{2})s$/
 
-const valuesCalled = (field: ValueField, word: string): string[] =>
-  Object.entries<Texts>(VALUES[field])
-    .filter(([, names]) => isCalled(names, word))
-    .map(([value]) => value)
+/** A word as values are compared by it: "all-wheel" is two, "белая" the same as "белый". */
+const rootsOf = (word: string) => word.split('-').map((part) => part.replace(ENDING, ''))
+
+const CALLED = (Object.keys(VALUES) as ValueField[]).flatMap((field) =>
+  Object.entries<Texts>(VALUES[field]).map(([value, labels]) => {
+    const words = wordsOf([value, ...Object.values(labels), ALSO_CALLED[value as Value]].join(' '))
+    return { field, value, words, roots: new Set(words.flatMap(rootsOf)) }
+  }),
+)
+
+const NO_NAMES = new Set(wordsOf(Object.values(ALSO_CALLED).join(' ')).flatMap(rootsOf))
+
+/** Chinese has no blanks: "白色丰田" is two words, and so is "柴油车", which says no more than "柴油". */
+const IN_CHINESE = new RegExp(
+  `(${CALLED.flatMap(({ words }) => words.filter(isChinese))
+    .sort((a, b) => b.length - a.length)
+    .join('|')})车?`,
+  'g',
+)
 
 export interface SearchedWord {
   word: string
@@ -44,21 +65,33 @@ export interface SearchedWord {
   standsFor?: {
     field: ValueField
     values: string[]
-    /** Finds the name in a text with a blank before it, for `glob` and RegExp alike. */
-    name: string
+    /** Finds the name in a text with a blank before it, for `glob` and RegExp alike; none for what `ALSO_CALLED` lists. */
+    name?: string
   }
 }
 
 /** In a name, a word has to begin with it: "red" is no part of "registered". Chinese has no blanks. */
 const namePattern = (word: string) => (isChinese(word) ? word : `[^a-zа-я]${word}`)
 
-/** The words of a keyword. Those as "electric", "внедорожник" or "自动" also stand for values. */
+/** A word of Chinese is found in a longer one. Others stand for themselves: "auto" is a brand's name and no gearbox. */
+function valuesCalled(word: string): SearchedWord['standsFor'] {
+  const roots = rootsOf(word)
+  const called = CALLED.filter((value) =>
+    isChinese(word)
+      ? value.words.some((name) => name.includes(word))
+      : roots.every((root) => value.roots.has(root)),
+  )
+  if (!called.length) return undefined
+  return {
+    field: called[0]!.field,
+    values: called.map(({ value }) => value),
+    name: roots.every((root) => NO_NAMES.has(root)) ? undefined : namePattern(word),
+  }
+}
+
+/** The words of a keyword. Those as "electric", "внедорожники" or "自动" also stand for values. */
 export const readKeyword = (keyword?: string): SearchedWord[] =>
-  wordsOf(keyword).map((word) => {
-    const called = ALSO_CALLED.get(word) ?? word
-    for (const field of VALUE_FIELDS) {
-      const values = valuesCalled(field, called)
-      if (values.length) return { word, standsFor: { field, values, name: namePattern(word) } }
-    }
-    return { word }
-  })
+  wordsOf(keyword?.replace(IN_CHINESE, ' $1 ')).map((word) => ({
+    word,
+    standsFor: valuesCalled(word),
+  }))

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { calledBy, newModels } from '../catalogue/new-cars'
-import { sameInAll } from '../core/texts'
+import { titleText } from '../core/spelling'
 import { startWorld } from '../testing/world'
 
 test('the feed has two full pages of recommendations of either kind', async () => {
@@ -89,8 +89,11 @@ test('a word for a value also finds cars that have it in their name', async () =
   const { id, brandId } = backend.db.one<{ id: number; brandId: number }>(
     "select id, brandId from vehicles where colorExterior = 'White' and status = 1 and auditStatus = 1",
   )!
-  const add = "search = 'coupe ' || search || ' registered特别版black edition'"
-  backend.db.run(`update vehicles set ${add} where id = :id`, { id })
+  const title = titleText(['Coupe', 'Registered特别版Black Edition'])
+  backend.db.run("update vehicles set search = :title || ' ' || search where id = :id", {
+    id,
+    title,
+  })
   for (const [keyword, ids] of [
     ['black edition', [id]],
     ['white edition black', [id]],
@@ -108,7 +111,7 @@ test('a word for a value also finds cars that have it in their name', async () =
     expect(brandAgg!.list).toMatchObject(ids.map(() => ({ id: brandId, vehicleCount: 1 })))
   }
 
-  const model = { ...newModels[0]!, name: sameInAll('Advanced Coupe轿跑') }
+  const model = { ...newModels[0]!, searchText: titleText(['Advanced Coupe轿跑']) }
   const found = ['van', 'coupe', '轿跑', 'vanced'].filter((keyword) => calledBy(keyword)(model))
   expect(found).toEqual(['coupe', '轿跑', 'vanced'])
 })

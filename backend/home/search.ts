@@ -6,11 +6,11 @@ import type {
   SuggestResponse,
 } from '../../src/api/search'
 import { allSeries, brands, findBrand } from '../catalogue/catalogue'
-import { calledBy, newModels, spuListItem, titleOf } from '../catalogue/new-cars'
+import { calledBy, newModels, spuListItem } from '../catalogue/new-cars'
 import { pageOf } from '../core/lists'
 import type { SearchedGroups } from '../core/backend'
 import type { Call } from '../core/route'
-import { searchText, wordsOf } from '../core/texts'
+import { inTitles, wordsOf } from '../core/spelling'
 import { listDealers } from '../dealers'
 import { pictureAddress } from '../files/keys'
 import { carFilters } from '../used-cars/filters'
@@ -79,29 +79,29 @@ export function suggest(call: Call, keyword: string): SuggestResponse {
   const { lang } = call
   const address = pictureAddress(call)
   const words = wordsOf(keyword)
-  const isNamed = (...names: Parameters<typeof searchText>) =>
-    words.every((word) => searchText(...names).includes(word))
+  const isNamed = ({ searchText }: { searchText: string }) =>
+    words.every((word) => searchText.includes(inTitles(word)))
   const first = <T>(items: T[]) => items.slice(0, MOST_SUGGESTED)
 
-  const series = allSeries.filter(({ brand, name }) => isNamed(brand.called, name))
+  const series = allSeries.filter(isNamed)
   const newCars = newCarsCalled(keyword).slice(0, 2)
   const usedCars = suggestUsedCars(call, keyword, 5)
   return {
     keyword,
-    brands: first(brands.filter(({ called }) => isNamed(called))).map(({ id, name, logo }) => ({
+    brands: first(brands.filter(isNamed)).map(({ id, name, logo }) => ({
       id,
       name: name[lang],
       logo: address(logo),
     })),
-    series: first(series).map(({ id, name, brand }) => ({
+    series: first(series).map(({ id, title, brand }) => ({
       id,
-      name: `${brand.name[lang]} ${name[lang]}`,
+      name: title[lang],
       brandId: brand.id,
     })),
-    models: first(series.flatMap(({ models }) => models)).map((model) => ({
-      id: model.id,
-      name: titleOf(model, lang),
-      seriesId: model.series.id,
+    models: first(series.flatMap(({ models }) => models)).map(({ id, title, series }) => ({
+      id,
+      name: title[lang],
+      seriesId: series.id,
     })),
     vehicles: [
       ...newCars.map((model) => ({ ...spuListItem(call, model), type: 'newCar' as const })),

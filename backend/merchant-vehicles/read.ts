@@ -8,6 +8,7 @@ import type { AuditStatus } from '../../src/api/vehicles'
 import { notFound } from '../core/failures'
 import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
+import { isFound } from '../core/text-index'
 import type { User } from '../core/who'
 import { tagsOf } from '../dictionaries/tags'
 import { pictureAddress } from '../files/keys'
@@ -38,6 +39,8 @@ function ownFacts(call: Call, row: OwnRow) {
 
 const ownConditions = {
   ...vehicleConditions,
+  // Dealers tell their cars apart by the end of the VIN.
+  found: `(${isFound('vehicles')} or substr(vin, -4) = :lastFour)`,
   status: 'status = :status',
   auditStatus: 'auditStatus = :auditStatus',
 }
@@ -53,7 +56,13 @@ export function listOwn(
     call,
     `${selectVehicles} where dealerId = :dealerId ${fits}
      order by vehicles.createdAt desc, vehicles.id desc`,
-    { ...wanted, dealerId: user.dealerId, lang, userId: user.id },
+    {
+      ...wanted,
+      lastFour: query.keyword?.trim().toUpperCase(),
+      dealerId: user.dealerId,
+      lang,
+      userId: user.id,
+    },
     query,
   )
   return {

@@ -70,5 +70,5 @@ export function carFilters(
 ) {
   const called = keywordFilters(backend, keyword)
   const wanted: Values = { ...query, ...called.values }
-  return { fits: fitsGiven({ ...conditions, ...called.conditions }, wanted), wanted }
+  return { fits: fitsGiven({ ...called.conditions, ...conditions }, wanted), wanted }
 }

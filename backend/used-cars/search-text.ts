@@ -1,22 +1,24 @@
-import { findModel, findSeries } from '../catalogue/catalogue'
+import { findModel } from '../catalogue/catalogue'
 import type { Backend } from '../core/backend'
 import type { Values } from '../core/database'
+import { inTitles, titleText, wordSet } from '../core/spelling'
 import { isFound, textQuery } from '../core/text-index'
-import { searchText, type Texts } from '../core/texts'
+import type { Texts } from '../core/texts'
 import { readKeyword } from '../dictionaries/value-words'
 
 interface Named {
   title: Texts
-  seriesId: number
   modelId: number
   year: number
 }
 
 /** The words by which a listing is found; written anew with every change of it. */
-export function searchTextOf({ title, seriesId, modelId, year }: Named): string {
-  const series = findSeries(seriesId)
-  const names = series ? [series.brand.called, series.name] : []
-  return searchText(title, ...names, findModel(modelId)?.name ?? '', String(year))
+export function searchTextOf({ title, modelId, year }: Named): string {
+  return wordSet([
+    findModel(modelId)?.searchText ?? '',
+    titleText(Object.values(title)),
+    String(year),
+  ])
 }
 
 /**
@@ -25,7 +27,7 @@ export function searchTextOf({ title, seriesId, modelId, year }: Named): string 
  */
 export function keywordFilters(backend: Backend, keyword?: string) {
   const words = readKeyword(keyword)
-  const find = (wanted: string[]) => textQuery(backend, 'vehicles', wanted)
+  const find = (wanted: string[]) => textQuery(backend, 'vehicles', wanted, inTitles)
   const names = words.filter(({ standsFor }) => !standsFor).map(({ word }) => word)
   const conditions: Record<string, string> = { found: isFound('vehicles') }
   const values: Values = { found: find(names) }
@@ -34,10 +36,13 @@ export function keywordFilters(backend: Backend, keyword?: string) {
     const { field, values: called, name } = standsFor
     const [asValue, asPart, asName] = [`called${index}`, `part${index}`, `named${index}`]
     const isCalled = `${field} in (select value from json_each(:${asValue}))`
+    conditions[asValue] = isCalled
+    values[asValue] = called
+    if (!name) continue
     // Only the texts that the index finds are looked into.
     const isNamed = `${isFound('vehicles', `:${asPart}`)} and ' ' || vehicles.search glob :${asName}`
     conditions[asValue] = `(${isCalled} or ${isNamed})`
-    Object.assign(values, { [asValue]: called, [asPart]: find([word]), [asName]: `*${name}*` })
+    Object.assign(values, { [asPart]: find([word]), [asName]: `*${name}*` })
   }
   return { conditions, values }
 }

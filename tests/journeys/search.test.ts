@@ -78,11 +78,11 @@ test('a late answer never covers a newer search, and "Retry" brings what the net
   const answer = await holdAnswers(page, '**/api/common/search?*zeekr*')
   await searchFor(page, 'zeekr')
   await searchFor(page, 'hybrid')
-  await says(page, '8 cars · View all')
+  await says(page, '31 cars · View all')
   const late = page.waitForResponse(/keyword=zeekr/)
   answer()
   await late
-  await button(page, '8 cars · View all').waitFor()
+  await button(page, '31 cars · View all').waitFor()
 
   // A phone that has been on for a while no longer waits for its network.
   await page.clock.fastForward(30_000)

@@ -1,0 +1,71 @@
+// One name is written in many ways: "БМВ Х3" with Cyrillic letters, "ＢＹＤ" with wide ones, "CRV" for "CR-V". Texts and
+// what people look for in them are spelled alike before they are compared.
+
+/** Cyrillic letters, and the Latin ones below them that look the same. */
+const CYRILLIC = 'авекмнорстух'
+const LATIN = 'abekmhopctyx'
+
+/** A word with a figure in which each letter may be a Latin one, as in "х3" or "е300". */
+const CODE = new RegExp(
+  `(?<![a-zа-я\\d])[a-z${CYRILLIC}]*\\d[a-z\\d${CYRILLIC}]*(?![a-zа-я\\d])`,
+  'g',
+)
+
+const inLatin = (code: string) =>
+  code.replace(/[а-я]/g, (letter) => LATIN[CYRILLIC.indexOf(letter)]!)
+
+/** In small letters, with the one that most Russians write for "ё", and without signs that are left out or not on a keyboard. */
+export const spelled = (text: string): string =>
+  text
+    .normalize('NFKC')
+    .toLowerCase()
+    .replaceAll('ё', 'е')
+    .replaceAll('×', 'x')
+    .replace(/['’‘ʼ]/g, '')
+    .replace(/[,、]/g, ' ')
+    .replace(CODE, inLatin)
+
+/** What follows a year: "2022款", "2022年", "2021 года", "2021 г. в." */
+const YEAR_WORD =
+  /(?<!\d)((?:19|20)\d\d)\s*(?:年款|年|款|(?:года?|году|г\.?\s?в\.?|г\.?|years?)(?![a-zа-я]))/g
+
+/** Where Chinese and Latin words meet. A single letter or character belongs to its neighbour, as in "星越L" and "宋PLUS". */
+const BETWEEN_SCRIPTS =
+  /(?<=\p{Script=Han}{2})(?=[a-z][a-z\d])|(?<=[a-z][a-z\d.-]+)(?=\p{Script=Han}{2})/gu
+
+/** The words of a keyword, each once. One of which nothing is left stays as it is: no text has such signs. */
+export function wordsOf(keyword = ''): string[] {
+  const words = spelled(keyword)
+    .replace(YEAR_WORD, '$1 ')
+    .replace(BETWEEN_SCRIPTS, ' ')
+    .split(/\s+/)
+  const found = new Set(words.filter(Boolean))
+  return found.size ? [...found] : keyword.trim() ? [keyword.trim()] : []
+}
+
+/** Blanks and hyphens, but not between figures: a "BMW X3 2021" is no 320. */
+const GAP = /(?<!\d)[\s-]+|[\s-]+(?!\d)/g
+const WIDE = '！'.charCodeAt(0) - '!'.charCodeAt(0)
+
+/** A spelled text without its gaps, and in wide letters, which no spelled text has: ｃｒｖ for "cr-v". */
+const closedUp = (text: string): string =>
+  text
+    .replace(GAP, '')
+    .replace(/[!-~]/g, (letter) => String.fromCharCode(letter.charCodeAt(0) + WIDE))
+
+/** The words of texts, each once. */
+export const wordSet = (texts: string[]): string =>
+  [...new Set(texts.join(' ').split(/\s+/))].filter(Boolean).join(' ')
+
+/**
+ * What titles are searched in: their words, and each title closed up. Short words and numbers are looked for in the words
+ * alone: "L6" is no "Seal 650".
+ */
+export function titleText(titles: string[]): string {
+  const texts = titles.map(spelled)
+  return wordSet([...texts, ...texts.map(closedUp)])
+}
+
+/** A word as `titleText` has it. */
+export const inTitles = (word: string): string =>
+  word.length < 3 || /^[\d.]+$/.test(word) ? word : closedUp(word)

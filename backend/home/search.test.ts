@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest'
+import type { NewCarSpuQuery } from '../../src/api/new-cars'
+import type { UsedCarListQuery } from '../../src/api/used-cars'
+import { renewSearchTexts } from '../renew-search'
+import { startWorld } from '../testing/world'
+
+/** What people type, with the filters that find the same cars. */
+const TYPED: [keywords: string[], filters: (NewCarSpuQuery & UsedCarListQuery)[]][] = [
+  [['理想L7', '理想 l7', 'liautol7', 'лисян л7'], [{ seriesId: 1301 }]],
+  [['坦克300', 'tank300', 'Tank-300'], [{ seriesId: 1501 }]],
+  [['E300', '奔驰E级', 'мерседес е300', 'Мерседес-Бенц Е-класс'], [{ seriesId: 1401 }]],
+  [['CRV', 'honda cr v', '本田crv'], [{ seriesId: 1101 }]],
+  [['БМВ Х3', 'bmw x3'], [{ seriesId: 202 }]],
+  [['ауди а6', '奥迪A6L'], [{ seriesId: 101 }]],
+  [['тойота королла'], [{ seriesId: 1601 }]],
+  [['монжаро', '吉利星越L'], [{ seriesId: 701 }]],
+  [['ＢＹＤ'], [{ brandId: 3 }]],
+  [['внедорожники', 'SUVs', '越野车'], [{ bodyStructure: 'SUV' }]],
+  [['белая тойота', '白色丰田'], [{ brandId: 16, colorExterior: 'White' }]],
+  [['grey bmw', 'gray bmw', 'серый бмв'], [{ brandId: 2, colorExterior: 'Grey' }]],
+  [['awd', '4x4', '4×4', '4х4', 'полноприводные', 'all-wheel drive'], [{ driveType: 'AWD' }]],
+  [['EV', 'электромобили', '电动车'], [{ energyType: 'Electric' }]],
+  [
+    ['混动', 'hybrids', 'гибрид'],
+    [{ energyType: 'Hybrid' }, { energyType: 'Plug-in hybrid' }, { energyType: 'Range extender' }],
+  ],
+  [['2022款', '2022年', '2022 г.'], [{ yearMin: 2022, yearMax: 2022 }]],
+  [['2021 года', '2021 год,'], [{ yearMin: 2021, yearMax: 2021 }]],
+  [['BYD, 2022', '2022款比亚迪'], [{ brandId: 3, yearMin: 2022, yearMax: 2022 }]],
+  // What differs by a sign is another car.
+  [['宝马5系', '奔驰C级', 'L6', 'lsh9', ',', '、'], []],
+]
+
+const idsOf = ({ list }: { list: { id: number }[] }) => list.map(({ id }) => id).sort()
+
+test('a search finds used cars, new cars and suggestions however people write them', async () => {
+  const { guest } = await startWorld()
+  const used = async (query: UsedCarListQuery) =>
+    idsOf(await guest('GET /common/vehicles', { ...query, pageSize: 200 }))
+  const brandNew = async (query: NewCarSpuQuery) =>
+    idsOf(await guest('GET /common/vehicles/new', { ...query, pageSize: 200 }))
+
+  for (const [keywords, filters] of TYPED) {
+    const cars = (await Promise.all(filters.map(used))).flat().sort()
+    // A new car has neither a year nor a single colour to filter by.
+    const hasBoth = !filters.some(({ yearMin, colorExterior }) => yearMin || colorExterior)
+    const newCars = hasBoth && (await Promise.all(filters.map(brandNew))).flat().sort()
+    for (const keyword of keywords) {
+      expect(await used({ keyword }), keyword).toEqual(cars)
+      const { groups } = await guest('GET /common/search', { keyword, pageSize: 200 })
+      if (newCars) expect(idsOf(groups!.newCar!), keyword).toEqual(newCars)
+      const { vehicles } = await guest('GET /common/search/suggest', { keyword })
+      const suggested = vehicles.filter(({ type }) => type === 'usedCar')
+      expect(suggested.length, keyword).toBe(Math.min(cars.length, 5))
+    }
+  }
+  // No VIN begins a search for one letter.
+  expect((await used({ keyword: 'L' })).length).toBeLessThan((await used({})).length)
+})
+
+test('a kept state is searched by the rules of today', async () => {
+  const { backend } = await startWorld()
+  const textsOf = (table: string) => backend.db.all(`select id, search from ${table}`)
+  const tables = ['vehicles', 'dealers', 'partners']
+  const today = tables.map(textsOf)
+  for (const table of tables)
+    backend.db.run(`update ${table} set search = replace(upper(search), 'A', 'Ａ')`)
+  backend.db.run("update vehicles set search = 'байд'")
+  renewSearchTexts(backend)
+  expect(tables.map(textsOf)).toEqual(today)
+})

@@ -1,0 +1,44 @@
+import type { Backend } from './core/backend'
+import { tidyIndex } from './core/text-index'
+import { searchText } from './core/texts'
+import { searchTextOf } from './used-cars/search-text'
+
+interface Row {
+  id: number
+  search: string
+}
+
+/** What else the text of a used car is made of. */
+interface CarRow extends Row {
+  title: string
+  modelId: number
+  year: number
+}
+
+const carText = (row: CarRow) => searchTextOf({ ...row, title: JSON.parse(row.title) })
+const otherText = ({ search }: Row) => searchText(search)
+
+/**
+ * Writes the `search` texts of a kept state anew where earlier rules have made them: what is spelled differently today
+ * would not be found in them.
+ */
+export function renewSearchTexts(backend: Backend): void {
+  const { db } = backend
+  function renew<Read extends Row>(table: string, columns: string, textOf: (row: Read) => string) {
+    const old = db
+      .all<Read>(`select ${columns} from ${table}`)
+      .map((row) => ({ ...row, renewed: textOf(row) }))
+      .filter(({ search, renewed }) => search !== renewed)
+    for (const { id, renewed } of old) db.update(table, id, { search: renewed })
+    if (old.length) tidyIndex(backend, table)
+  }
+
+  const others = db.all<{ name: string }>(
+    `select made.name from sqlite_master as made join pragma_table_info(made.name) as field
+     where made.sql like 'create table%' and field.name = 'search' and made.name <> 'vehicles'`,
+  )
+  db.transaction(() => {
+    renew('vehicles', 'id, search, title, modelId, year', carText)
+    for (const { name } of others) renew(name, 'id, search', otherText)
+  })
+}

@@ -1,3 +1,4 @@
+import { pinyin } from 'pinyin-pro'
 import type { CatalogBrand, CatalogModel, CatalogSeries } from '../../src/api/dictionaries'
 import { titleText } from '../core/spelling'
 import { fill, sameInAll, texts, type Lang, type Texts } from '../core/texts'
@@ -120,14 +121,19 @@ export const findBrand = (id: number) => brandsById.get(id)
 export const findSeries = (id: number) => seriesById.get(id)
 export const findModel = (id: number) => modelsById.get(id)
 
+/** How a brand is filed: in Chinese by its pinyin, read as a whole, since 长 alone may also be "zhang". */
+const filedAs = ({ name }: Brand, lang: Lang): string =>
+  lang === 'zh' ? pinyin(name.zh, { toneType: 'none' }).toUpperCase() : name.en
+
+const byName = (lang: Lang) => (a: Brand, b: Brand) =>
+  filedAs(a, lang).localeCompare(filedAs(b, lang), 'en')
+
 export const catalogBrands = (lang: Lang, address: (key: string) => string): CatalogBrand[] =>
-  brands.map(({ id, name, logo }) => ({
-    id,
-    name: name[lang],
-    logo: address(logo),
-    initial: name.en[0]!,
-    firstLetter: name.en[0]!,
-  }))
+  brands.toSorted(byName(lang)).map((brand) => {
+    const letter = filedAs(brand, lang)[0]!
+    const { id, name, logo } = brand
+    return { id, name: name[lang], logo: address(logo), initial: letter, firstLetter: letter }
+  })
 
 /** The range of the maker's prices over a series. */
 export function guidePrices({ models }: Series) {

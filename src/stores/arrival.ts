@@ -28,5 +28,5 @@ export function chooseArrival(countryCode: string, portCode = ''): void {
   chosen.value = { countryCode, portCode }
 }
 
-/** For each page that shows it, as soon as it opens: the address may have changed since it was read last. */
+/** For each page that tells of it, whenever it is shown: the address may have changed on the page above. */
 export const refreshArrival = home.refresh

@@ -78,8 +78,18 @@ test('the country chosen at a car decides on its customs, until there is an addr
   await buy()
   await customs.waitFor()
 
+  const other = await app.openAs(TIMUR, `${DETAIL}?id=1001`)
+  const country = onTop(other).getByRole('button', { name: 'Destination country' })
+  await country.filter({ hasText: 'Select country' }).waitFor()
+  await button(other, 'Buy now').click()
+  await isAt(other, CHECKOUT)
+  await says(other, 'No shipping address yet')
+
   await app.signIn(TIMUR)('POST /user/partner/addresses', home!)
   await page.reload()
   await says(page, home!.consignee)
   expect(await customs.count()).toBe(0)
+  // Where nothing was chosen, it counts at the car, too.
+  await other.goBack()
+  await country.filter({ hasText: 'Kazakhstan' }).waitFor()
 })

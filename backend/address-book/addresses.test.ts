@@ -68,3 +68,13 @@ test('an address names a port that cars are sent to, so that its freight is know
     ).rejects.toMatchObject(refused)
   }
 })
+
+test('an address takes as much as a contract has room for', async () => {
+  const { signIn } = await startWorld()
+  const buyer = signIn('timur@example.com')
+  const add = (companyName: string, email: string) =>
+    buyer('POST /user/partner/addresses', { ...address('A', false), companyName, email })
+  await add('W'.repeat(255), 'e'.repeat(254))
+  await expect(add('W'.repeat(256), '')).rejects.toMatchObject({ code: 400 })
+  await expect(add('', 'e'.repeat(255))).rejects.toMatchObject({ code: 400 })
+})

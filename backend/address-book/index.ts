@@ -22,9 +22,9 @@ const address: Fields<AddressPayload> = {
   consignee: textUpTo(200),
   phone: code,
   address: textUpTo(500),
-  // The form sets these no limit.
-  companyName: text,
-  email: text,
+  companyName: textUpTo(255),
+  email: textUpTo(254),
+  // The form sets it no limit.
   remark: text,
   isDefault: flag,
 }

@@ -46,16 +46,21 @@ export function createWriter(title: string, footer: string) {
     const lines: string[] = []
     for (const paragraph of cell.text.split('\n')) {
       let line = ''
+      // Each piece is measured once: a long name without a blank would hold everybody up otherwise.
+      let taken = 0
       // A word that no line has room for, as a link, ends wherever the line does.
       const pieces = (paragraph.match(PIECES) ?? []).flatMap((piece) =>
         widthOf(piece.trimEnd(), cell) > width ? [...piece] : piece,
       )
       for (const piece of pieces) {
-        const longer = line + piece
-        if (line && widthOf(longer.trimEnd(), cell) > width) {
+        if (line && taken + widthOf(piece.trimEnd(), cell) > width) {
           lines.push(line.trimEnd())
           line = directionAtEnd(line) + piece.trimStart()
-        } else line = longer
+          taken = widthOf(line, cell)
+        } else {
+          line += piece
+          taken += widthOf(piece, cell)
+        }
       }
       lines.push(line)
     }

@@ -56,10 +56,11 @@ test('the next user gets nothing of what was looked up before', async () => {
   expect(fetchAllConversations).toHaveBeenCalledTimes(2)
 })
 
-test('what is too far back, or did not come, is looked up again', async () => {
-  haveConversations(400)
-  expect(await loadPeerInfo(1, 1)).toBeUndefined()
-  expect(fetchAllConversations).toHaveBeenCalledTimes(3)
+test('the oldest of many is found, and what is not there, or did not come, is looked up again', async () => {
+  haveConversations(800)
+  expect(await peerImAccount(1, 1)).toBe('2')
+  forgetConversation(1)
+  expect(await loadPeerInfo(801, 1)).toBeUndefined()
   vi.mocked(fetchAllConversations).mockRejectedValueOnce(new Error('offline'))
   expect(await peerImAccount(1, 1)).toBe('')
   haveConversations(10)

@@ -1,5 +1,6 @@
 import { fetchAllConversations, type Conversation } from '@/api/conversations'
 import { sessionUserId } from '@/stores/session'
+import { MOST_ROWS } from '../loading/list-pages'
 import { bumpUnreadChanged } from '../messages/use-unread-total'
 import type { ChatMessage } from './chat-message'
 
@@ -10,9 +11,6 @@ export interface PeerInfo {
   blocked: boolean
 }
 
-const PAGE_SIZE = 100
-const MAX_PAGES = 3
-
 /** What was looked up, by whom: for anybody else it is looked up anew. */
 const conversationCache = new Map<
   number,
@@ -20,10 +18,10 @@ const conversationCache = new Map<
 >()
 
 async function lookUp(conversationId: number): Promise<Conversation | undefined> {
-  for (let page = 1; page <= MAX_PAGES; page++) {
-    const { list } = await fetchAllConversations({ page, pageSize: PAGE_SIZE })
+  for (let page = 1; ; page++) {
+    const { list } = await fetchAllConversations({ page, pageSize: MOST_ROWS })
     const found = list.find(({ id }) => id === conversationId)
-    if (found || list.length < PAGE_SIZE) return found
+    if (found || list.length < MOST_ROWS) return found
   }
 }
 
@@ -33,7 +31,7 @@ export function forgetConversation(conversationId: number): void {
   bumpUnreadChanged()
 }
 
-/** A conversation of the signed-in user, if it is among the newest ones. */
+/** A conversation of the signed-in user, however old; undefined when it is none of theirs. */
 export async function readConversation(conversationId: number): Promise<Conversation | undefined> {
   const viewerUserId = sessionUserId.value
   if (conversationId <= 0 || viewerUserId <= 0) return undefined
@@ -56,7 +54,7 @@ export async function readConversation(conversationId: number): Promise<Conversa
 export const findConversation = (conversationId: number): Promise<Conversation | undefined> =>
   readConversation(conversationId).catch(() => undefined)
 
-/** Who the signed-in user talks with; undefined when it is none of the newest conversations. */
+/** Who the signed-in user talks with; undefined when it is somebody else's conversation. */
 export async function readPeerInfo(
   conversationId: number,
   viewerUserId: number,

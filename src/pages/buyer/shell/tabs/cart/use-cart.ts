@@ -25,6 +25,8 @@ import {
 const CART_ITEM_TYPES: readonly OrderType[] = [ORDER_TYPE_USED_CAR, ORDER_TYPE_SERVICE]
 
 export const MOST_OF_A_SERVICE = 10
+/** The backend takes no more orders at once. */
+const MOST_AT_ONCE = 50
 
 const unitOf = ({ itemType, itemId, qty }: CartItem) =>
   [itemType, itemId, qty].join(ORDER_UNIT_SEPARATOR)
@@ -119,6 +121,8 @@ export function useCart() {
     asked,
     removal,
     checkout() {
+      if (chosen.value.length > MOST_AT_ONCE)
+        return showToast(translate('buyerCart.tooMany', [MOST_AT_ONCE]))
       const units = chosen.value.map(unitOf).join(',')
       if (units) void openPage(pageUrl(PAGE_ORDER_DOWN, { units }))
     },

@@ -128,3 +128,17 @@ test.each([
   await button(page, name).waitFor()
   expect(failed).toBeGreaterThan(1)
 })
+
+test('a ranking that fails comes as soon as it can, and those that came wait for nothing', async () => {
+  const app = await startApp()
+  const page = await app.open('/pages/common/legal/legal')
+  let isBusy = true
+  await page.route('**/series/rank?*new_energy*', (route) =>
+    isBusy ? route.fulfill(BUSY) : route.continue(),
+  )
+  await page.evaluate(() => (location.hash = '/pages/buyer/vehicle/search/search'))
+  const cards = onTop(page).locator('.rank-card')
+  await expect.poll(() => cards.count()).toBe(4)
+  isBusy = false
+  await expect.poll(() => cards.count()).toBe(5)
+})

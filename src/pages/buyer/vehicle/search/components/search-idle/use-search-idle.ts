@@ -1,8 +1,8 @@
-import { computed, onMounted, onScopeDispose, ref } from 'vue'
+import { computed, onMounted, ref } from 'vue'
 import { RANK_TABS, type RankTab } from '@/components/ranking/rank-tabs'
-import { useListLoader } from '@/composables/loading/use-list-loader'
+import { usePullRefresh } from '@/composables/loading/use-pull-refresh'
+import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
-import { onNetworkReturn } from '@/platform/network/network-return'
 
 const HOT_ARTICLES = 'daily_hot_list'
 const SEARCH_RANK_RAILS = [
@@ -16,29 +16,30 @@ const SERIES_SHOWN = 8
 const SERIES_EXPANDED = 16
 const CARD_ROWS = 10
 
-/** One ranking; it is simply not there when it does not come, until there is a network again. */
+/** One ranking; when it does not come at once, the others do without it until it does. */
 function useRanking(key: string) {
   const { labelKey, read } = RANK_TABS.find((tab) => tab.key === key) as RankTab
-  const { rows, loading, failure, load, refresh } = useListLoader({
-    fetchPage: async () => ({ list: await read() }),
-    keyOf: ({ id }) => id,
+  const { record, load, reload } = useRecordLoader(read, {
     reloadOn: [currentLocale],
+    untilAnswered: true,
   })
-  onMounted(load)
-  onScopeDispose(onNetworkReturn(() => failure.value && void refresh()))
-  return computed(() => ({
-    key,
-    title: translate(labelKey),
-    rows: rows.value,
-    isMissing: !loading.value && rows.value.length === 0,
-  }))
+  const isAsked = ref(false)
+  onMounted(async () => {
+    await load()
+    isAsked.value = true
+  })
+  const ranking = computed(() => {
+    const rows = record.value ?? []
+    return { key, title: translate(labelKey), rows, isMissing: isAsked.value && rows.length === 0 }
+  })
+  return { ranking, reload }
 }
 
 /** What one may want to search for: popular series, and what others read and buy. */
 export function useSearchIdle() {
-  const hotArticles = useRanking(HOT_ARTICLES)
-  const rails = SEARCH_RANK_RAILS.map(useRanking)
-  const rankings = [hotArticles, ...rails]
+  const all = [HOT_ARTICLES, ...SEARCH_RANK_RAILS].map(useRanking)
+  const rankings = all.map(({ ranking }) => ranking)
+  const rails = rankings.slice(1)
 
   const railIndex = ref(0)
   const expanded = ref(false)
@@ -50,6 +51,7 @@ export function useSearchIdle() {
   })
 
   return {
+    pullRefresh: usePullRefresh(() => Promise.all(all.map(({ reload }) => reload()))),
     series,
     canExpand: computed(() => series.value.rows.length > SERIES_SHOWN),
     expanded,

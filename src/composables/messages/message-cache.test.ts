@@ -8,7 +8,7 @@ vi.mock('@/api/notifications', async (importOriginal) => ({
   fetchNotifications: vi.fn(),
 }))
 
-const ids = Array.from({ length: 120 }, (_, index) => 120 - index)
+const ids = Array.from({ length: 260 }, (_, index) => 260 - index)
 
 beforeEach(async () => {
   await setLocale('en')
@@ -24,11 +24,13 @@ beforeEach(async () => {
 
 test('an old notice is found however far back it is, and stands among those of its language', async () => {
   expect(await notificationCache.read(1)).toMatchObject({ id: 1 })
-  expect(notificationCache.all()).toHaveLength(120)
+  expect(notificationCache.all()).toHaveLength(200)
+  // The first ones have left the cache again.
+  expect(await notificationCache.read(260)).toMatchObject({ id: 260 })
   expect(await notificationCache.read(999)).toBeUndefined()
 
   await setLocale('ru')
-  expect(await notificationCache.read(120)).toMatchObject({ id: 120 })
+  expect(await notificationCache.read(260)).toMatchObject({ id: 260 })
   expect(notificationCache.all()).toHaveLength(50)
 })
 

@@ -34,8 +34,10 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
     for (const entry of [...list, ...entries]) {
       if (!byId.has(entry.id)) byId.set(entry.id, entry)
     }
-    entries = [...byId.values()].slice(0, MESSAGE_CACHE_LIMIT)
+    const all = [...byId.values()]
+    entries = all.slice(0, MESSAGE_CACHE_LIMIT)
     for (const { id } of list) current.add(id)
+    for (const { id } of all.slice(MESSAGE_CACHE_LIMIT)) current.delete(id)
   }
 
   async function load(

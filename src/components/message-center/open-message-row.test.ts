@@ -16,12 +16,15 @@ const notice = (id: number, isRead: number) => {
 }
 
 test.each([
-  { what: 'the newest alone, by its page', unread: [5], marked: [] },
-  { what: 'all of them', unread: [5, 4], marked: [[[5, 4]]] },
-  { what: 'an older one', unread: [4], marked: [[[4]]] },
-])('answers to a post are read when they are opened: $what', ({ unread, marked }) => {
-  vi.mocked(markNotificationsRead).mockClear()
-  const notices = [5, 4, 3].map((id) => notice(id, Number(!unread.includes(id))))
-  openMessageRow(itemToRowView(notificationsToItems(notices)[0]!))
-  expect(vi.mocked(markNotificationsRead).mock.calls).toEqual(marked)
-})
+  { unread: [5], marked: [] },
+  { unread: [5, 4, 3], marked: [4, 3] },
+  { unread: [4], marked: [4] },
+])(
+  'of answers to a post, $unread are unread: its page marks the newest, its row $marked',
+  ({ unread, marked }) => {
+    vi.mocked(markNotificationsRead).mockClear()
+    const notices = [5, 4, 3].map((id) => notice(id, Number(!unread.includes(id))))
+    openMessageRow(itemToRowView(notificationsToItems(notices)[0]!))
+    expect(markNotificationsRead).toHaveBeenCalledExactlyOnceWith(marked)
+  },
+)

@@ -13,8 +13,8 @@ export function openMessageRow({ kind, id, who, readOnly, unreadIds }: MessageRo
   } else if (kind === MSG_ROW_KIND_COMMENT) {
     void openPage(pageUrl('/pages/common/message/interact/interact', { id }))
   } else {
-    // The page marks only the one that it shows, which may not be the one that is unread.
-    if (unreadIds.some((unreadId) => unreadId !== id)) void markNotificationsRead(unreadIds)
+    // The page marks the one that it shows.
+    void markNotificationsRead(unreadIds.filter((unreadId) => unreadId !== id))
     void openPage(pageUrl('/pages/common/message/notice/notice', { id }))
   }
 }

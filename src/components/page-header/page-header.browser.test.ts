@@ -5,7 +5,11 @@ import { mount } from '@/testing/mount'
 import { PAGE_BUYER_SHELL } from '@/utils/page-paths'
 import PageHeader from './page-header.vue'
 
-vi.mock('@/platform/pages/navigation', () => ({ goBack: vi.fn(), relaunch: vi.fn() }))
+vi.mock('@/platform/pages/navigation', () => ({
+  goBack: vi.fn(),
+  relaunch: vi.fn(),
+  replacePage: vi.fn(),
+}))
 
 test('the way back leads to the buyer shell where there is no page below', async () => {
   const onBack = vi.fn()

@@ -85,7 +85,8 @@ export function useVehiclePublish(id: number) {
   useFormOwner({
     load: form.loader.load,
     isUnsaved: () =>
-      isUnsaved(listing(), form.versions) || form.media.images.value.some(({ key }) => !key),
+      isUnsaved(listing(), form.versions) ||
+      form.media.images.value.some(({ status }) => status !== 'done'),
   })
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({

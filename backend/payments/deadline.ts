@@ -21,7 +21,7 @@ const NO_RECEIPT = texts(
   'Чек об оплате не поступил вовремя',
 )
 
-/** By the clock of Greenwich: it is behind those of the buyers, so that none reads a day that comes too late. */
+/** By the clock of Greenwich, which is behind those of nearly all buyers: none of them reads a day that comes too late. */
 function dayText(time: number): Texts {
   const format = { day: 'numeric', month: 'long', timeZone: 'UTC' } as const
   const dayIn = (lang: Lang) => new Intl.DateTimeFormat(lang, format).format(time)

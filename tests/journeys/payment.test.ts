@@ -3,11 +3,12 @@ import { expect, test } from 'vitest'
 import type { CheckoutItem } from '../../src/api/checkout'
 import { startApp, type App } from './app'
 import { DEALER, TIMUR } from './people'
-import { button, ownClipboard, pickFiles, says } from './screen'
+import { button, isAt, ownClipboard, pickFiles, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
 const CHECKOUT = '/pages/buyer/order/down/down'
+const ORDER = '/pages/buyer/order/detail/detail'
 
 /** The platform questions the first receipts of every third order: this leads to the one before it. */
 async function orderUpToTheThird(app: App) {
@@ -28,12 +29,14 @@ async function pickReceipts(page: Page) {
   await says(page, '2 selected (up to 5)')
 }
 
+const newestOrder = async (app: App) =>
+  (await app.signIn(TIMUR)('GET /user/buyer/v2/orders', { page: 1, pageSize: 1 })).list[0]!
+
 /** The dealer asks another price for what Timur has ordered last. */
 async function raisePrice(app: App) {
-  const [order] = (await app.signIn(TIMUR)('GET /user/buyer/v2/orders', { page: 1, pageSize: 1 }))
-    .list
+  const order = await newestOrder(app)
   const dealer = app.signIn(DEALER)
-  const { id, items } = await dealer('GET /user/dealer/v2/orders/:id', { id: order!.id })
+  const { id, items } = await dealer('GET /user/dealer/v2/orders/:id', { id: order.id })
   const price = { itemId: items[0]!.itemRowId, unitPrice: 9999, amount: 9999 }
   await dealer('PUT /user/dealer/v2/orders/:id/price', { id }, price)
 }
@@ -89,4 +92,25 @@ test('a buyer copies where to transfer, sends receipts, and sends better ones af
   await page.clock.runFor(18_000)
   await says(page, 'This payment order is closed')
   expect(await button(page, 'Add photo').count()).toBe(0)
+})
+
+test('who has sent money for an order that is cancelled keeps the receipt, and is told whom to write to', async () => {
+  const app = await startApp()
+  await orderUpToTheThird(app)
+  const page = await app.openAs(TIMUR, `${CHECKOUT}?id=1&type=service`)
+  await button(page, 'Submit order').click()
+  await pickReceipts(page)
+  await button(page, 'Submit receipt').click()
+  await says(page, 'Under review')
+  app.pass(15)
+  const { id } = await newestOrder(app)
+  const reason = 'Fully booked'
+  await app.signIn(DEALER)('POST /user/dealer/v2/orders/:id/cancel', { id }, { reason })
+
+  await page.goto(page.url().replace(/#.*/, `#${ORDER}?id=${id}`))
+  await says(page, 'If you have already sent money, please contact support')
+  const receipts = onTop(page).locator('div', { hasText: /^Receipts not accepted/ })
+  await expect.poll(() => receipts.getByRole('listitem').count()).toBe(2)
+  await button(page, 'Contact platform').click()
+  await isAt(page, '/pages/buyer/contact/contact')
 })

@@ -57,18 +57,8 @@ export interface OrderStatusView {
   primaryKey: OrderAction | ''
 }
 
-/** The buyer of a car has signed its contract, and the order waits for the dealer alone. */
-const isDealersTurn = (status: string, role: OrderRole, buyerSigned: boolean) =>
-  buyerSigned && role === ORDER_ROLE_MERCHANT && status === ORDER_STATUS_PENDING_CONTRACT
-
 /** Message key of the status label; tabs that stand for no one type leave the type out. */
-export function orderStatusLabelKey(
-  status: string,
-  role: OrderRole,
-  orderType = '',
-  buyerSigned = false,
-): MessageKey {
-  if (isDealersTurn(status, role, buyerSigned)) return 'enum.orderMerchant.PENDING_CONTRACT_signed'
+export function orderStatusLabelKey(status: string, role: OrderRole, orderType = ''): MessageKey {
   switch (status) {
     case ORDER_STATUS_PENDING_PAYMENT:
       if (orderType && !isVehicleOrderType(orderType)) return 'enum.order.PENDING_PAYMENT_service'
@@ -92,8 +82,7 @@ export const merchantOrdersLabelKey = (status: string): MessageKey =>
     ? 'enum.orderMerchant.PENDING_CONTRACT_all'
     : orderStatusLabelKey(status, ORDER_ROLE_MERCHANT)
 
-export function orderStatusTone(status: string, role: OrderRole, buyerSigned = false): OrderTone {
-  if (isDealersTurn(status, role, buyerSigned)) return ORDER_TONE_TODO
+export function orderStatusTone(status: string, role: OrderRole): OrderTone {
   const isMerchant = role === ORDER_ROLE_MERCHANT
   switch (status) {
     case ORDER_STATUS_COMPLETED:
@@ -118,9 +107,7 @@ export function orderPrimaryAction(
   status: string,
   role: OrderRole,
   orderType = '',
-  buyerSigned = false,
 ): OrderAction | '' {
-  if (isDealersTurn(status, role, buyerSigned)) return ORDER_ACTION_SIGN
   const isVehicle = isVehicleOrderType(orderType)
   if (role === ORDER_ROLE_MERCHANT) {
     if (status === ORDER_STATUS_PENDING_PAYMENT && isVehicle) return ORDER_ACTION_CONFIRM_VEHICLE
@@ -145,24 +132,19 @@ export function orderPrimaryAction(
 }
 
 /** What this side may do besides its primary action. */
-export function orderExtraActions(
-  status: string,
-  role: OrderRole,
-  orderType = '',
-  buyerSigned = false,
-): OrderAction[] {
+export function orderExtraActions(status: string, role: OrderRole, orderType = ''): OrderAction[] {
   if (status === ORDER_STATUS_CANCELLED) return []
   const isVehicle = isVehicleOrderType(orderType)
   const isUnpaid = status === ORDER_STATUS_PENDING_PAYMENT
   const canCancel = isUnpaid || status === ORDER_STATUS_PENDING_CONTRACT
-  const primary = orderPrimaryAction(status, role, orderType, buyerSigned)
+  const hasOwnAction = orderPrimaryAction(status, role, orderType) !== ORDER_ACTION_DETAIL
 
   const offers: [OrderAction, boolean][] =
     role === ORDER_ROLE_MERCHANT
       ? [
           [ORDER_ACTION_CONTACT, true],
           [ORDER_ACTION_CANCEL, canCancel],
-          [ORDER_ACTION_DETAIL, primary !== ORDER_ACTION_DETAIL],
+          [ORDER_ACTION_DETAIL, hasOwnAction],
         ]
       : [
           [ORDER_ACTION_CANCEL, canCancel],
@@ -173,17 +155,27 @@ export function orderExtraActions(
   return offers.filter(([, isOffered]) => isOffered).map(([action]) => action)
 }
 
+/** The buyer of a car has signed its contract, and the order waits for the dealer alone. */
+const DEALER_SIGNS: OrderStatusView = {
+  labelKey: 'enum.orderMerchant.PENDING_CONTRACT_signed',
+  tone: ORDER_TONE_TODO,
+  actions: [ORDER_ACTION_SIGN, ORDER_ACTION_CONTACT, ORDER_ACTION_CANCEL, ORDER_ACTION_DETAIL],
+  primaryKey: ORDER_ACTION_SIGN,
+}
+
 export function buildOrderStatusView(
   status: string,
   role: OrderRole,
   orderType = '',
   buyerSigned = false,
 ): OrderStatusView {
-  const primaryKey = orderPrimaryAction(status, role, orderType, buyerSigned)
-  const extra = orderExtraActions(status, role, orderType, buyerSigned)
+  if (buyerSigned && role === ORDER_ROLE_MERCHANT && status === ORDER_STATUS_PENDING_CONTRACT)
+    return DEALER_SIGNS
+  const primaryKey = orderPrimaryAction(status, role, orderType)
+  const extra = orderExtraActions(status, role, orderType)
   return {
-    labelKey: orderStatusLabelKey(status, role, orderType, buyerSigned),
-    tone: orderStatusTone(status, role, buyerSigned),
+    labelKey: orderStatusLabelKey(status, role, orderType),
+    tone: orderStatusTone(status, role),
     actions: primaryKey ? [primaryKey, ...extra] : extra,
     primaryKey,
   }

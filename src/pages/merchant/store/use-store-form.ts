@@ -3,6 +3,7 @@ import { Region } from '@/api/dictionaries'
 import { ossKeyFromUrl } from '@/api/object-address'
 import { DealerShop, fetchDealerShop, updateDealerShop } from '@/api/shop'
 import { useActions } from '@/composables/actions/use-actions'
+import { keepNewerParts } from '@/composables/forms/keep-newer'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
@@ -25,13 +26,15 @@ import { tellVenueFull, useStoreImages } from './use-store-images'
 import { useStorePickSheets } from './use-store-pick-sheets'
 import { useUnsavedEdits } from './use-unsaved-edits'
 
+/** Each reply signs the addresses anew. */
+const photoName = ({ key, localPath }: StoreImage) => ossKeyFromUrl(key) || localPath
+
 /** What buyers read of a shop, as its people change it. */
 export function useStoreForm() {
   const section = ref<StoreSectionKey>('media')
   const edits = useUnsavedEdits<StoreValues>(readStoreValues(fillHoles({}, DealerShop), Region), {
-    week: ({ day }) => day,
-    // Each reply signs the addresses anew.
-    venuePhotos: ({ key, localPath }) => ossKeyFromUrl(key) || localPath,
+    week: (stored, versions) => keepNewerParts(stored, versions, ({ day }) => day),
+    venuePhotos: (stored, versions) => keepNewerParts(stored, versions, photoName),
   })
   const { values, changed, takeStored } = edits
 
@@ -60,23 +63,21 @@ export function useStoreForm() {
     },
   })
 
-  /** Buyers find a showroom by both. One that was stored without may stay so. */
-  const lacksHalfOfPlace = () =>
-    changed.value.some((field) => field === 'shopCity' || field === 'shopAddress') &&
-    !(values.shopCity.trim() && values.shopAddress.trim())
-
-  /** False, and the user is told why, when the shop cannot be saved like this. */
-  function isFine(): boolean {
-    if (lacksHalfOfPlace()) {
+  /** False, and the user is told why, when these fields cannot be saved as they are. What was stored so may stay so. */
+  function isFine(fields: readonly (keyof StoreValues)[]): boolean {
+    const { shopCity, shopAddress, venuePhotos } = values
+    const hasPlace = fields.includes('shopCity') || fields.includes('shopAddress')
+    // Buyers find a showroom by both.
+    if (hasPlace && !(shopCity.trim() && shopAddress.trim())) {
       section.value = 'hours'
       return problems.refuse('merchantStore.shopPairHint')
     }
     const figure = wrongFigure(values)
-    if (figure) {
+    if (figure && fields.includes(figure)) {
       section.value = figure === 'latitude' || figure === 'longitude' ? 'hours' : 'all'
       return problems.refuse('common.errFigure', figure)
     }
-    if (values.venuePhotos.length <= MAX_VENUE_PHOTOS) return true
+    if (!fields.includes('venuePhotos') || venuePhotos.length <= MAX_VENUE_PHOTOS) return true
     section.value = 'media'
     tellVenueFull()
     return false
@@ -84,14 +85,14 @@ export function useStoreForm() {
 
   const { busy: saving, save } = useActions({
     async save() {
-      if (changed.value.length === 0) {
+      const fields = changed.value
+      if (fields.length === 0) {
         showToast(translate('merchantStore.noChange'))
         return false
       }
-      if (!isFine()) return false
-      const fields = changed.value
+      if (!isFine(fields)) return false
       // A colleague may have changed the shop since, also what is sent together with these fields.
-      if (!(await loader.reload()) || !isFine()) return false
+      if (!(await loader.reload()) || !isFine(fields)) return false
       const edited = Object.fromEntries(fields.map((field) => [field, values[field]]))
       const saved = { ...storedValues(), ...edited, ...(await images.uploadStoreImages(fields)) }
       await edits.save(saved, fields, () => updateDealerShop(buildShopUpdate(saved, fields)))

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { ApiError, NETWORK_ERROR_CODE } from '@/api/api-error'
+import { keepNewerParts } from '@/composables/forms/keep-newer'
 import { useUnsavedEdits } from './use-unsaved-edits'
 
 const answered = async () => {}
@@ -44,7 +45,7 @@ test.each([
 test('a list that is changed part by part takes the other parts as they are stored by now', () => {
   const { values, changed, takeStored } = useUnsavedEdits(
     { week: [] as { day: number; open: boolean }[] },
-    { week: ({ day }) => day },
+    { week: (stored, versions) => keepNewerParts(stored, versions, ({ day }) => day) },
   )
   const week = (...open: number[]) => [5, 6, 7].map((day) => ({ day, open: open.includes(day) }))
   takeStored({ week: week(5, 6, 7) })

@@ -1,12 +1,12 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
 import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
-import { keepNewerParts } from '@/composables/forms/keep-newer'
 
-/** For each list whose parts are changed one by one, what tells them apart. */
-type PartNames<Values> = {
-  [Field in keyof Values]?: Values[Field] extends readonly (infer Part)[]
-    ? (part: Part) => string | number
-    : never
+/** How a field that was changed here and there comes together, as `keepNewerParts` does it. */
+type Merges<Values> = {
+  [Field in keyof Values]?: (
+    stored: Values[Field],
+    versions: readonly Values[Field][],
+  ) => Values[Field]
 }
 
 /**
@@ -16,10 +16,7 @@ type PartNames<Values> = {
  *
  * Values are replaced, never changed in place.
  */
-export function useUnsavedEdits<Values extends object>(
-  empty: Values,
-  partNames: PartNames<Values> = {},
-) {
+export function useUnsavedEdits<Values extends object>(empty: Values, merges: Merges<Values> = {}) {
   type Field = keyof Values
   const values = shallowReactive({ ...empty }) as Values
   const stored = shallowRef(empty)
@@ -36,11 +33,9 @@ export function useUnsavedEdits<Values extends object>(
   function takeStored(next: Values): void {
     const edited = new Set(changed.value)
     for (const field of fields) {
-      const nameOf = partNames[field] as ((part: unknown) => string) | undefined
-      const versions = [...versionsOf(field), values[field]] as unknown[][]
+      const versions = [...versionsOf(field), values[field]]
       if (!edited.has(field)) values[field] = next[field]
-      else if (nameOf)
-        values[field] = keepNewerParts(next[field] as unknown[], versions, nameOf) as Values[Field]
+      else values[field] = merges[field]?.(next[field], versions) ?? values[field]
     }
     stored.value = next
   }

@@ -13,7 +13,7 @@ import { systemClock, type Clock } from './core/clock'
 import { newRequestId, serveApi } from './core/http'
 import { laterSchema, startLater } from './core/later'
 import { serveEvents } from './core/realtime'
-import { createSockets } from './core/sockets'
+import { createSockets, keepAlive, LARGEST_FRAME_BYTES } from './core/sockets'
 import { FILES_FOLDER, openState } from './core/state'
 import { domains } from './domains'
 import { renewSearchTexts } from './renew-search'
@@ -84,7 +84,9 @@ export async function createBackend({
   const settings = { ...DEFAULT_SETTINGS, ...options }
   const backend = openBackend(settings, clock)
   const server = Fastify({ forceCloseConnections: true, genReqId: newRequestId })
-  await server.register(websocket)
+  await server.register(websocket, { options: { maxPayload: LARGEST_FRAME_BYTES } })
+  // A standing clock keeps no time with the apps.
+  if (!clock.moveTo) server.websocketServer.on('connection', keepAlive)
   await serveApi(server, backend, whoAsks)
   serveEvents(server, backend, whoAsks)
   for (const { pages } of domains)

@@ -1,11 +1,17 @@
+import type { AliveFrame } from '../../src/platform/network/socket'
+
 /** What is used of a websocket. */
 export interface OpenSocket {
   send(text: string): void
+  ping(): void
   close(code?: number, reason?: string): void
   terminate(): void
-  on(event: 'close' | 'error', listener: () => void): void
+  on(event: 'close' | 'error' | 'pong', listener: () => void): void
   on(event: 'message', listener: (data: Buffer) => void): void
 }
+
+/** The largest frames are a call's offers, of some ten thousand letters. */
+export const LARGEST_FRAME_BYTES = 1024 * 1024
 
 /** Open connections by whom they belong to. */
 export interface Sockets<Owner, Frame extends object = object> {
@@ -61,4 +67,21 @@ export function onFrame<Frame extends object>(
       socket.close(1011, 'frame failed')
     }
   })
+}
+
+const ALIVE: AliveFrame = '{"type":"alive"}'
+const BEAT_MS = 10_000
+/** An app may be on a bad line for a while. */
+const MOST_UNANSWERED = 3
+
+/** Lets an app notice that its line has died, and ends the connection of one that has gone without a word. */
+export function keepAlive(socket: OpenSocket): void {
+  let unanswered = 0
+  const beat = setInterval(() => {
+    if (unanswered++ === MOST_UNANSWERED) return socket.terminate()
+    socket.ping()
+    socket.send(ALIVE)
+  }, BEAT_MS)
+  socket.on('pong', () => (unanswered = 0))
+  socket.on('close', () => clearInterval(beat))
 }

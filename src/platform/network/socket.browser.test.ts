@@ -1,5 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { openSocket } from './socket'
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
 
 test.each([
   ['where nobody listens', 'http://localhost:1/ws'],
@@ -21,4 +27,45 @@ test('a connection ends with the network', () => {
   openSocket(location.href, { onClose })
   for (let lost = 0; lost < 2; lost++) window.dispatchEvent(new Event('offline'))
   expect(onClose.mock.calls).toEqual([['no network', 1006]])
+})
+
+test('a line that dies without a word ends after 25 seconds, once the backend has told that it is alive', () => {
+  vi.useFakeTimers()
+  const lines: { onmessage?: (event: { data: string }) => void; close: () => void }[] = []
+  const stub = class {
+    close = vi.fn()
+    constructor() {
+      lines.push(this)
+    }
+  }
+  vi.stubGlobal('WebSocket', stub)
+  const ask = vi.spyOn(window, 'fetch').mockResolvedValue(new Response())
+  const [onMessage, onClose] = [vi.fn(), vi.fn()]
+  const open = () => openSocket('/ws', { onMessage, onClose })
+
+  // An older backend tells nothing while nothing happens.
+  open()
+  lines[0]!.onmessage!({ data: 'news' })
+  vi.advanceTimersByTime(3_600_000)
+  expect(onClose).not.toHaveBeenCalled()
+
+  for (let beats = 0; beats < 6; beats++) {
+    lines[0]!.onmessage!({ data: '{"type":"alive"}' })
+    vi.advanceTimersByTime(beats < 5 ? 10_000 : 24_999)
+  }
+  expect([onClose.mock.calls, ask.mock.calls]).toEqual([[], []])
+  vi.advanceTimersByTime(1)
+  expect(onClose.mock.calls).toEqual([['silence', 1006]])
+  expect(lines[0]!.close).toHaveBeenCalledOnce()
+  // Its other connections are most likely dead, too.
+  expect(ask).toHaveBeenCalledTimes(6)
+
+  // The next one may not even open.
+  open()
+  vi.advanceTimersByTime(25_000)
+  expect(onClose).toHaveBeenCalledTimes(2)
+  open().close()
+  vi.runAllTimers()
+  expect(onClose).toHaveBeenCalledTimes(2)
+  expect(onMessage.mock.calls).toEqual([['news']])
 })

@@ -15,8 +15,36 @@ export interface Socket {
   close: () => void
 }
 
+/** What the backend sends every 10 seconds: a line that has died without a word is as quiet as one without news. */
+export type AliveFrame = '{"type":"alive"}'
+
+const ALIVE: AliveFrame = '{"type":"alive"}'
+const LONGEST_SILENCE_MS = 25_000
+/** A backend that tells nothing of the kind is silent for as long as nothing happens. */
+let isToldAlive = false
+
 /** What the protocol calls a connection that was not closed by anybody. */
 const BROKEN = 1006
+
+/** So many connections to a host a browser keeps for its next requests. */
+const KEPT_CONNECTIONS = 6
+
+let asked: Promise<unknown> | undefined
+
+/**
+ * Has the browser find out which of its other connections have died with the line: its next requests would take them and
+ * wait for a minute each.
+ */
+function tryKeptConnections(url: string) {
+  const { origin } = new URL(url.replace(/^ws/, 'http'), location.href)
+  const ask = () => {
+    const signal = AbortSignal.timeout(3000)
+    return fetch(origin, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', signal })
+  }
+  asked ??= Promise.allSettled(Array.from({ length: KEPT_CONNECTIONS }, ask)).then(
+    () => (asked = undefined),
+  )
+}
 
 function connect(url: string): WebSocket {
   const address = new URL(url, location.href)
@@ -28,6 +56,7 @@ function connect(url: string): WebSocket {
 export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHandlers): Socket {
   let socket: WebSocket | undefined
   let closed = false
+  let silence: ReturnType<typeof setTimeout> | undefined
 
   function end(reason: string, code: number) {
     if (closed) return
@@ -37,6 +66,7 @@ export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHa
 
   function close() {
     closed = true
+    clearTimeout(silence)
     window.removeEventListener('offline', onOffline)
     socket?.close()
   }
@@ -45,11 +75,25 @@ export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHa
   const onOffline = () => end('no network', BROKEN)
   window.addEventListener('offline', onOffline)
 
+  function fallSilent() {
+    tryKeptConnections(url)
+    end('silence', BROKEN)
+  }
+
+  function hear() {
+    clearTimeout(silence)
+    if (isToldAlive) silence = setTimeout(fallSilent, LONGEST_SILENCE_MS)
+  }
+
   try {
     socket = connect(url)
+    hear()
     socket.onopen = () => onOpen?.()
     socket.onmessage = ({ data }) => {
-      if (!closed && typeof data === 'string') onMessage?.(data)
+      if (closed) return
+      isToldAlive ||= data === ALIVE
+      hear()
+      if (typeof data === 'string' && data !== ALIVE) onMessage?.(data)
     }
     // A broken connection gives an error and then a close; the close alone tells of both.
     socket.onclose = ({ reason, code }) => end(reason || `closed with code ${code}`, code)

@@ -13,6 +13,10 @@ export function sendEvent<Type extends keyof RealtimeEvents>(
   db.whenStored(() => userSockets.send(userId, { type, data }))
 }
 
+/** Has all windows of a user count anew, as what was read in one of them is still a number in the others. */
+export const tellOfReading = (backend: Backend, userId: number): void =>
+  sendEvent(backend, userId, 'new_message', undefined)
+
 /** Whether any of these people has the app open: then the simulated ones keep out. */
 export const isAnyoneThere = ({ userSockets }: Backend, userIds: number[]): boolean =>
   userIds.some((userId) => userSockets.isOnline(userId))

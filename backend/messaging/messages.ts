@@ -9,7 +9,7 @@ import type { Backend } from '../core/backend'
 import { MINUTE, timeFromNow } from '../core/clock'
 import { malformed, notFound, refusal } from '../core/failures'
 import { selectPage } from '../core/paging'
-import { sendEvent } from '../core/realtime'
+import { sendEvent, tellOfReading } from '../core/realtime'
 import type { Call } from '../core/route'
 import { texts } from '../core/texts'
 import type { User } from '../core/who'
@@ -193,17 +193,20 @@ export function addMessage(
   return { id, conversation }
 }
 
-export const markRead = (
-  { db, user }: Call<User>,
+export function markRead(
+  call: Call<User>,
   { conversationId, lastReadMessageId }: MessageReadRequest,
-): void =>
-  void db.run(
+): void {
+  const { db, user } = call
+  const { changes } = db.run(
     `update messages set isRead = 1
      where conversationId = :conversationId and id <= :lastReadMessageId and senderUserId <> :userId and not isRead
        and exists (select 1 from conversations
          where id = :conversationId and :userId in (buyerUserId, dealerUserId))`,
     { conversationId, lastReadMessageId, userId: user.id },
   )
+  if (changes) tellOfReading(call, user.id)
+}
 
 /** Marks all that a user has got as read. */
 export const markAllRead = ({ db }: Backend, userId: number): void =>
@@ -237,7 +240,9 @@ export function recallMessage(call: Call<User>, id: number): void {
 }
 
 /** Takes messages out of the caller's own history; the other one keeps them. */
-function clear({ db, user }: Call<User>, which: 'id' | 'conversationId', id: number): void {
+function clear(call: Call<User>, which: 'id' | 'conversationId', id: number): void {
+  const { db, user } = call
+  const unread = countUnread(call, user.id)
   db.run(
     `update messages set
        keptByBuyer = keptByBuyer and :userId <> (select buyerUserId from conversations where id = conversationId),
@@ -245,6 +250,7 @@ function clear({ db, user }: Call<User>, which: 'id' | 'conversationId', id: num
      where ${which} = :id`,
     { id, userId: user.id },
   )
+  if (countUnread(call, user.id) < unread) tellOfReading(call, user.id)
 }
 
 export function deleteMessage(call: Call<User>, id: number): void {

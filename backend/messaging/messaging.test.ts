@@ -65,6 +65,37 @@ test('a buyer and a dealer talk, read, and take words back', async () => {
   await expect(recall(buyer)).rejects.toMatchObject({ code: 409 })
 })
 
+test('all windows of a reader hear when there is less to read, and only then', async () => {
+  const world = await startWorld()
+  const { id, buyer, dealer, say, history } = await startTalk(world)
+  await world.server.ready()
+  const { token } = await dealer('POST /common/auth/refresh-bootstrap', {})
+  const socket = await world.server.injectWS(`/api/ws?token=${token}`)
+  const events: string[] = []
+  socket.on('message', (data: Buffer) => events.push(String(data)))
+  const news = {
+    type: 'new_message',
+    data: { conversationId: id, unreadCount: expect.any(Number) },
+  }
+
+  await dealer('PUT /user/notifications/read-all')
+  await say(buyer, 'One')
+  const [newest] = await history(dealer)
+  const read = { conversationId: id, lastReadMessageId: newest!.id }
+  for (let times = 0; times < 2; times++) {
+    await dealer('PUT /user/messages/read', read)
+    await dealer('PUT /user/notifications/read-all')
+    await dealer('DELETE /common/messages/:id', { id: newest!.id })
+  }
+  await say(buyer, 'Two')
+  await dealer('DELETE /user/conversations/:id', { id })
+  const less = { type: 'new_message' }
+  await expect
+    .poll(() => events.map((event) => JSON.parse(event)))
+    .toEqual([less, news, less, news, less])
+  socket.terminate()
+})
+
 test('a conversation names only a car that its buyer may see or has ordered', async () => {
   const world = await startWorld()
   const { id, buyer, dealer } = await startTalk(world)

@@ -1,6 +1,7 @@
 /** The events that the backend's websocket sends, each as {type, data}. */
 export interface RealtimeEvents {
-  new_message: { conversationId: number; unreadCount: number }
+  /** Without data when there is less to read: another window of the user's has shown it. */
+  new_message: { conversationId: number; unreadCount: number } | undefined
   message_recalled: { conversationId: number }
   notification: null
   ai_hint_ready: { conversationId: number }

@@ -1,11 +1,10 @@
-import { buffer } from 'node:stream/consumers'
 import type { Domain } from '../core/backend'
 import { takeTime } from '../core/later'
 import { textUpTo } from '../core/readers'
 import { route, uploadRoute } from '../core/route'
 import { may } from '../core/who'
 import { decodeVin } from './decode'
-import { recognizeLicence } from './licence'
+import { readPhoto, recognizeLicence } from './licence'
 
 const SECONDS_TO_READ = 1.5
 
@@ -22,7 +21,7 @@ export const vin: Domain = {
       'POST /user/dealer/vehicle-license/recognize',
       listsCars,
       async (call, { name, content }) => {
-        const photo = await buffer(content)
+        const photo = await readPhoto(content)
         await takeTime(call, SECONDS_TO_READ)
         return recognizeLicence(name, photo, call.lang)
       },

@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import type { Readable } from 'node:stream'
 import type { LicenceOcrResult } from '../../src/api/licence'
 import { allSeries } from '../catalogue/catalogue'
 import { refusal } from '../core/failures'
@@ -52,6 +53,24 @@ function licenceFor(photoName: string, photo: Buffer) {
   }
 }
 
+/** Takes a photo in, and lets pass what is too much: many large ones at once would fill the memory. */
+export async function readPhoto(content: Readable): Promise<Buffer> {
+  const chunks: Buffer[] = []
+  let size = 0
+  for await (const chunk of content as AsyncIterable<Buffer>) {
+    size += chunk.length
+    if (size > LARGEST_BYTES) chunks.length = 0
+    else chunks.push(chunk)
+  }
+  if (size > LARGEST_BYTES)
+    throw refusal(
+      '图片过大，请压缩到 20 MB 以内',
+      'Image is too large. Please compress it to 20 MB or less',
+      'Файл больше 20 МБ. Уменьшите фото',
+    )
+  return Buffer.concat(chunks)
+}
+
 /**
  * Stands in for a recognition service. No letter is read: each photo belongs to a car of the catalogue, whose VIN can be
  * looked up.
@@ -64,12 +83,6 @@ export function recognizeLicence(name: string, photo: Buffer, lang: Lang): Licen
       '仅支持 JPG / PNG 格式的行驶证照片',
       'Only JPG / PNG licence photos are supported',
       'Поддерживаются только фото JPG / PNG',
-    )
-  if (photo.length > LARGEST_BYTES)
-    throw refusal(
-      '图片过大，请压缩到 20 MB 以内',
-      'Image is too large. Please compress it to 20 MB or less',
-      'Файл больше 20 МБ. Уменьшите фото',
     )
   const licence = licenceFor(name, photo)
   const reading = readVinOn(name, licence.vin)

@@ -48,6 +48,10 @@ test('the VIN of a photographed licence fills the form of a listing', async () =
   expect(other.vin.value).not.toBe(vin.value)
   expect(other.warnings).toHaveLength(1)
   await expect(recognize(world, Buffer.from('no picture'))).rejects.toMatchObject({ code: 409 })
+  const tooLarge = Buffer.concat([png(1200), Buffer.alloc(20 * 1024 * 1024)])
+  await expect(recognize(world, tooLarge)).rejects.toMatchObject({
+    message: expect.stringContaining('20 MB'),
+  })
 
   const car = await dealer('GET /user/dealer/vin/index', { vin: vin.value!.toLowerCase() })
   expect([car.price, Number(car.market_price) > 0]).toEqual(['', true])

@@ -99,6 +99,26 @@ test('a captcha that may serve again does so for a few codes', async () => {
   await expect(send(6)).rejects.toMatchObject({ message: 'Wrong captcha, please try again' })
 })
 
+test('strangers who guess without pause keep nobody from signing in with a code of their own', async () => {
+  const world = await startWorld()
+  const phone = '13800000001'
+  await world.guest('POST /common/auth/send-sms-code', { phone, ...(await freshCaptcha(world)) })
+  const code = world.lastCode(phone)
+  const wrong = code === '111111' ? '222222' : '111111'
+  const signInFrom = async (remoteAddress: string, tried: string) => {
+    const url = '/api/common/auth/phone-login'
+    const payload = { phone, code: tried }
+    return (await world.server.inject({ method: 'POST', url, remoteAddress, payload })).json().code
+  }
+
+  for (let stranger = 0; stranger < 20; stranger++)
+    expect(await signInFrom(`203.0.113.${stranger}`, wrong)).toBe(409)
+  // One more address gains them nothing.
+  expect(await signInFrom('203.0.113.20', code)).toBe(409)
+  for (let slip = 0; slip < 4; slip++) expect(await signInFrom('127.0.0.1', wrong)).toBe(409)
+  expect(await signInFrom('127.0.0.1', code)).toBe(0)
+})
+
 test('a code holds for five tries, and whoever goes on guessing waits ever longer for the next', async () => {
   const world = await startWorld()
   const email = 'alexey@example.com'

@@ -33,6 +33,7 @@ export function callAs<E extends Endpoint>(
     user,
     lang: user?.lang ?? 'zh',
     origin: `http://localhost:${port}`,
+    ip: '',
     isSimulated: true,
   }
   return route.answer(call, { query: {}, ...input }) as EndpointReply<E>

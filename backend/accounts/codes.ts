@@ -12,13 +12,16 @@ export type CodeScene = 'register' | 'cancel' | 'password' | 'phone'
 export const codesSchema = `
   create table codes (
     target text collate nocase, scene text, code text, sentAt integer,
-    -- Wrong ones: of this code, and of those before it since the last right one.
-    tries integer default 0, earlierTries integer default 0,
+    -- The network address that has asked for it.
+    askedFrom text,
+    -- Wrong ones: from there, from all others, and of the codes before it since the last right one.
+    tries integer default 0, strangersTries integer default 0, earlierTries integer default 0,
     primary key (target, scene)
   ) without rowid;
 `
 
 const VALID_MINUTES = 10
+/** Of whoever has asked for the code, and again of all others together: they cannot use up the tries of its owner. */
 const MOST_TRIES = 5
 /** Not more, since a stranger's guesses hold up the owner as well. */
 const LONGEST_WAIT_MINUTES = 10
@@ -39,7 +42,9 @@ const BODY = texts(
 interface CodeRow {
   code: string
   sentAt: number
+  askedFrom: string
   tries: number
+  strangersTries: number
   earlierTries: number
 }
 
@@ -49,10 +54,13 @@ const codeFor = ({ db }: Backend, target: string, scene: CodeScene) =>
     scene,
   })
 
+const allTries = ({ tries, strangersTries, earlierTries }: CodeRow) =>
+  tries + strangersTries + earlierTries
+
 /** A minute must part two codes, and twice the time for each code's worth of wrong tries: guessing must not pay. */
-function refuseTooSoon({ sentAt, tries, earlierTries }: CodeRow, now: number): void {
-  const wait = Math.min(2 ** Math.floor((earlierTries + tries) / MOST_TRIES), LONGEST_WAIT_MINUTES)
-  const left = Math.ceil(wait - (now - sentAt) / (MINUTE * 1000))
+function refuseTooSoon(last: CodeRow, now: number): void {
+  const wait = Math.min(2 ** Math.floor(allTries(last) / MOST_TRIES), LONGEST_WAIT_MINUTES)
+  const left = Math.ceil(wait - (now - last.sentAt) / (MINUTE * 1000))
   if (left <= 0) return
   if (wait === 1)
     throw refusal(
@@ -69,16 +77,16 @@ function refuseTooSoon({ sentAt, tries, earlierTries }: CodeRow, now: number): v
 
 /** Makes a code and sends it, unless it is too soon; `send` tells whether anybody lives there. */
 export function sendCode(call: Call, target: string, scene: CodeScene, send = true): void {
-  const { clock, db, lang } = call
+  const { clock, db, ip, lang } = call
   const now = clock.now()
   const last = codeFor(call, target, scene)
   if (last) refuseTooSoon(last, now)
   const isForgotten = !last || now - last.sentAt > DAY * 1000
   const code = String(randomInt(1_000_000)).padStart(6, '0')
   db.run(
-    `replace into codes (target, scene, code, sentAt, earlierTries)
-     values (:target, :scene, :code, :now, :earlierTries)`,
-    { target, scene, code, now, earlierTries: isForgotten ? 0 : last.earlierTries + last.tries },
+    `replace into codes (target, scene, code, sentAt, askedFrom, earlierTries)
+     values (:target, :scene, :code, :now, :ip, :earlierTries)`,
+    { target, scene, code, now, ip, earlierTries: isForgotten ? 0 : allTries(last) },
   )
   if (!send) return
   const channel = target.includes('@') ? 'email' : 'sms'
@@ -87,20 +95,21 @@ export function sendCode(call: Call, target: string, scene: CodeScene, send = tr
 }
 
 /** Refuses a wrong code, which counts as a try while there is one to guess. */
-export function checkCode(backend: Backend, target: string, scene: CodeScene, code: string): void {
-  const { clock, db } = backend
-  const sent = codeFor(backend, target, scene)
+export function checkCode(call: Call, target: string, scene: CodeScene, code: string): void {
+  const { clock, db, ip } = call
+  const sent = codeFor(call, target, scene)
+  const tries = sent?.askedFrom === ip ? 'tries' : 'strangersTries'
   const holds =
     sent?.code &&
-    sent.tries < MOST_TRIES &&
+    sent[tries] < MOST_TRIES &&
     clock.now() - sent.sentAt < VALID_MINUTES * MINUTE * 1000
   if (!holds || sent.code !== code) {
     if (holds)
       db.afterwards(() =>
-        db.run('update codes set tries = tries + 1 where target = :target and scene = :scene', {
-          target,
-          scene,
-        }),
+        db.run(
+          `update codes set ${tries} = ${tries} + 1 where target = :target and scene = :scene`,
+          { target, scene },
+        ),
       )
     throw refusal(
       '验证码错误或已过期',
@@ -111,11 +120,11 @@ export function checkCode(backend: Backend, target: string, scene: CodeScene, co
 }
 
 /** Uses up a code, together with what it was asked for: in one transaction. */
-export function takeCode(backend: Backend, target: string, scene: CodeScene, code: string): void {
-  checkCode(backend, target, scene, code)
+export function takeCode(call: Call, target: string, scene: CodeScene, code: string): void {
+  checkCode(call, target, scene, code)
   // The row stays, so that a code can be asked for but once a minute.
-  backend.db.run(
-    `update codes set code = '', tries = 0, earlierTries = 0
+  call.db.run(
+    `update codes set code = '', tries = 0, strangersTries = 0, earlierTries = 0
      where target = :target and scene = :scene`,
     { target, scene },
   )

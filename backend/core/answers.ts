@@ -1,7 +1,7 @@
 import type { Backend } from './backend'
 import { DAY } from './clock'
 import { malformed } from './failures'
-import { seal, sign, unseal } from './secrets'
+import { fingerprint, seal, sign, unseal } from './secrets'
 
 /** Replies may hold tokens, so a row can only be read with the id, which its sender alone knows. */
 export const answersSchema = `
@@ -19,6 +19,7 @@ export interface RepeatableCall {
 }
 
 interface Answer {
+  /** The fingerprint of what was asked for, which may be long. */
   request: string
   /** A promise while the call is still running. */
   data: unknown
@@ -51,8 +52,9 @@ export function createAnswers({ clock, db }: Backend) {
     })
   }
 
-  return function answerOnce({ id, sender, request }: RepeatableCall, work: () => unknown) {
+  return function answerOnce({ id, sender, ...call }: RepeatableCall, work: () => unknown) {
     const key = sign({ secret: id }, 'answer', sender)
+    const request = fingerprint(call.request)
     const again = (first: Answer) => {
       if (first.request !== request) throw malformed('Idempotency-Key: it belongs to another call')
       return first.data

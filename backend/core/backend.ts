@@ -36,6 +36,8 @@ export interface Call<Who = User | undefined> extends Backend {
   lang: Lang
   /** As "http://localhost:5180". */
   origin: string
+  /** The network address that the request comes from, "" for a simulated person's. */
+  ip: string
   /** Whether a simulated person calls, whose photos and papers are drawn. */
   isSimulated?: boolean
 }

@@ -101,8 +101,9 @@ export async function serveApi(
     const { user, endReason, needsRefresh } = token ? whoAsks(backend, token, lang) : {}
     // The calls that get new tokens carry the old one, too.
     if (needsRefresh && !route.path.startsWith('/common/auth/')) throw notSignedIn()
-    const call: Call = { ...backend, user, lang, origin: `${request.protocol}://${request.host}` }
-    const { params, query, body } = request
+    const { params, query, body, ip } = request
+    const origin = `${request.protocol}://${request.host}`
+    const call: Call = { ...backend, user, lang, origin, ip }
     const file = route.upload ? await readUpload(request) : undefined
     const work = () => route.answer(call, { params, query, body, file })
     const repeated = repeatable(request, route, user)

@@ -78,13 +78,13 @@ test('all windows of a reader hear when there is less to read, and only then', a
     data: { conversationId: id, unreadCount: expect.any(Number) },
   }
 
-  await dealer('PUT /user/notifications/read-all')
+  await dealer('PUT /user/notifications/read-all', {})
   await say(buyer, 'One')
   const [newest] = await history(dealer)
   const read = { conversationId: id, lastReadMessageId: newest!.id }
   for (let times = 0; times < 2; times++) {
     await dealer('PUT /user/messages/read', read)
-    await dealer('PUT /user/notifications/read-all')
+    await dealer('PUT /user/notifications/read-all', {})
     await dealer('DELETE /common/messages/:id', { id: newest!.id })
   }
   await say(buyer, 'Two')

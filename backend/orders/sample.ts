@@ -30,7 +30,13 @@ function place(backend: Backend, seed: OrderSeed): number {
     'select id from serviceProducts where dealerId = :dealerId order by id',
     { dealerId },
   )
-  const call = { ...backend, user: findUser(backend, userId)!, lang: 'en', origin: '' } as const
+  const call = {
+    ...backend,
+    user: findUser(backend, userId)!,
+    lang: 'en',
+    origin: '',
+    ip: '',
+  } as const
   const [itemType, itemId] = car
     ? (['used_car', car] as const)
     : (['service', services[service - 1]!.id] as const)

@@ -12,7 +12,7 @@ export const KAZAKHSTAN = region('KAZ000000', '哈萨克斯坦', 'Kazakhstan', '
     region('KZ-ALA-ALA-ZH', '杰特苏区', 'Zhetysu', 'Жетысуский'),
     region('KZ-ALA-ALA-M', '麦德乌区', 'Medeu', 'Медеуский'),
     region('KZ-ALA-ALA-N', '纳乌雷兹拜区', 'Nauryzbay', 'Наурызбайский'),
-    region('KZ-ALA-ALA-T', '突厥西伯区', 'Turksib', 'Турксибский')),
+    region('KZ-ALA-ALA-T', '图尔克西布区', 'Turksib', 'Турксибский')),
   cityRegion('KZ-AST', 'AST', '阿斯塔纳', 'Astana', 'Астана',
     region('KZ-AST-AST-A', '阿拉木图区', 'Almaty District', 'Алматинский'),
     region('KZ-AST-AST-B', '拜科努尔区', 'Baikonur', 'Байконурский'),
@@ -23,7 +23,7 @@ export const KAZAKHSTAN = region('KAZ000000', '哈萨克斯坦', 'Kazakhstan', '
   cityRegion('KZ-79', 'CIT', '奇姆肯特', 'Shymkent', 'Шымкент'),
 
   region('KZ-10', '阿拜州', 'Abai Region', 'Абайская область',
-    region('KZ-10-PLX', '塞米伊', 'Semey', 'Семей')),
+    region('KZ-10-PLX', '塞梅伊', 'Semey', 'Семей')),
   region('KZ-11', '阿克莫拉州', 'Akmola Region', 'Акмолинская область',
     region('KZ-11-KOV', '科克舍套', 'Kokshetau', 'Кокшетау')),
   region('KZ-15', '阿克托别州', 'Aktobe Region', 'Актюбинская область',

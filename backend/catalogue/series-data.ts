@@ -118,7 +118,7 @@ export const BRANDS: BrandSeed[] = [
       ['2.0TD', 'Premium', 'Gasoline', 2, 218, 'Dual-clutch', 'FWD', 135700]]),
     series(703, '几何E', 'Geometry E', 'геометрия е', NEW, 'Hatchback', [4006, 1765, 1550, 2485], 5, ['White', 'Green', 'Orange'], [
       ['401 km', 'Comfort', 'Electric', 0, 82, 'Single-speed', 'FWD', 86800]]) ] },
-  { id: 8, zh: '长城', en: 'Great Wall', alsoCalled: 'грейт волл', series: [
+  { id: 8, zh: '长城', en: 'Great Wall', alsoCalled: 'gwm грейт волл', series: [
     series(801, '炮', 'Poer', 'поер пао', NEW, 'Pickup', [5410, 1934, 1886, 3230], 5, ['Grey', 'White', 'Black'], [
       ['2.0T diesel 4×4', 'Luxury', 'Diesel', 2, 166, 'Automatic', 'AWD', 147800],
       ['2.4T diesel 4×4', 'Flagship', 'Diesel', 2.4, 184, 'Automatic', 'AWD', 176800]]),
@@ -146,7 +146,7 @@ export const BRANDS: BrandSeed[] = [
       ['2.0T', 'Luxury', 'Gasoline', 2, 190, 'Automatic', 'RWD', 149800]]),
     series(1202, '星锐', 'Sunray', 'санрей', NEW, 'Van', [5640, 2088, 2415, 3570], 3, ['White', 'Silver'], [
       ['2.7T diesel', 'Comfort', 'Diesel', 2.7, 146, 'Manual', 'RWD', 128800]]) ] },
-  { id: 13, zh: '理想', en: 'Li Auto', alsoCalled: 'ли авто лисян', series: [
+  { id: 13, zh: '理想', en: 'Li Auto', alsoCalled: 'lixiang ли авто лисян', series: [
     series(1301, 'L7', 'L7', 'л7', NEW, 'SUV', [5050, 1995, 1750, 3005], 5, ['White', 'Grey', 'Green'], [
       ['1.5T', 'Pro', 'Range extender', 1.5, 449, 'Single-speed', 'AWD', 301800],
       ['1.5T', 'Max', 'Range extender', 1.5, 449, 'Single-speed', 'AWD', 334800],
@@ -171,12 +171,12 @@ export const BRANDS: BrandSeed[] = [
       ['1.8 Hybrid', 'Premium', 'Hybrid', 1.8, 136, 'CVT', 'FWD', 149800]]),
     series(1602, '汉兰达', 'Highlander', 'хайлендер хайландер', USED_ONLY, 'SUV', [4965, 1930, 1750, 2850], 7, ['White', 'Black', 'Brown'], [
       ['2.5 Hybrid AWD', 'Luxury', 'Hybrid', 2.5, 246, 'CVT', 'AWD', 289800]]) ] },
-  { id: 17, zh: '大众', en: 'Volkswagen', alsoCalled: 'фольксваген vw', series: [
+  { id: 17, zh: '大众', en: 'Volkswagen', alsoCalled: 'vw фольксваген', series: [
     series(1701, '帕萨特', 'Passat', 'пассат', USED_ONLY, 'Sedan', [4948, 1836, 1469, 2871], 5, ['Black', 'White', 'Blue'], [
       ['330TSI', 'Luxury', 'Gasoline', 2, 186, 'Dual-clutch', 'FWD', 209900]]),
     series(1702, '波罗', 'Polo', 'поло', USED_ONLY, 'Hatchback', [3970, 1682, 1462, 2470], 5, ['Red', 'White', 'Silver'], [
       ['1.4 AT', 'Comfort', 'Gasoline', 1.4, 90, 'Automatic', 'FWD', 85900]]) ] },
-  { id: 18, zh: '岚图', en: 'Voyah', alsoCalled: 'воя вояж', series: [
+  { id: 18, zh: '岚图', en: 'Voyah', alsoCalled: 'воя воях вояж', series: [
     series(1801, '梦想家', 'Dream', 'дрим', NEW, 'MPV', [5315, 1985, 1820, 3200], 7, ['White', 'Black', 'Brown'], [
       ['PHEV 236 km', 'Premium', 'Plug-in hybrid', 1.5, 571, 'Single-speed', 'AWD', 329900],
       ['EV 650 km', 'Flagship', 'Electric', 0, 435, 'Single-speed', 'AWD', 429900]]),

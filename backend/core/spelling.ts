@@ -29,9 +29,9 @@ export const spelled = (text: string): string =>
 const YEAR_WORD =
   /(?<!\d)((?:19|20)\d\d)\s*(?:年款|年|款|(?:года?|году|г\.?\s?в\.?|г\.?|years?)(?![a-zа-я]))/g
 
-/** Where Chinese and Latin words meet. A single letter or character belongs to its neighbour, as in "星越L" and "宋PLUS". */
+/** Where Chinese meets Latin letters or figures. A single sign belongs to its neighbour, as in "星越L", "宋PLUS" and "3系". */
 const BETWEEN_SCRIPTS =
-  /(?<=\p{Script=Han}{2})(?=[a-z][a-z\d])|(?<=[a-z][a-z\d.-]+)(?=\p{Script=Han}{2})/gu
+  /(?<=\p{Script=Han}{2})(?=[a-z\d]{2})|(?<=[a-z\d][a-z\d.-]+)(?=\p{Script=Han}{2})/gu
 
 /** The words of a keyword, each once. One of which nothing is left stays as it is: no text has such signs. */
 export function wordsOf(keyword = ''): string[] {

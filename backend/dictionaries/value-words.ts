@@ -28,7 +28,7 @@ const ALSO_CALLED: Partial<Record<Value, string>> = {
   RWD: 'rwd заднеприводный',
   AWD: 'awd 4wd 4x4 four полноприводный',
   SUV: '越野车 crossover кроссовер',
-  MPV: '商务车 minivan минивен',
+  MPV: '商务车 面包车 minivan минивен',
   Hatchback: 'хетчбек',
   Pickup: 'pick-up',
 }

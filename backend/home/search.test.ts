@@ -11,6 +11,7 @@ const TYPED: [keywords: string[], filters: (NewCarSpuQuery & UsedCarListQuery)[]
   [['E300', '奔驰E级', 'мерседес е300', 'Мерседес-Бенц Е-класс'], [{ seriesId: 1401 }]],
   [['CRV', 'honda cr v', '本田crv'], [{ seriesId: 1101 }]],
   [['БМВ Х3', 'bmw x3'], [{ seriesId: 202 }]],
+  [['宝马3系', '宝马325'], [{ seriesId: 201 }]],
   [['ауди а6', '奥迪A6L'], [{ seriesId: 101 }]],
   [['тойота королла'], [{ seriesId: 1601 }]],
   [['монжаро', '吉利星越L'], [{ seriesId: 701 }]],
@@ -26,7 +27,7 @@ const TYPED: [keywords: string[], filters: (NewCarSpuQuery & UsedCarListQuery)[]
   ],
   [['2022款', '2022年', '2022 г.'], [{ yearMin: 2022, yearMax: 2022 }]],
   [['2021 года', '2021 год,'], [{ yearMin: 2021, yearMax: 2021 }]],
-  [['BYD, 2022', '2022款比亚迪'], [{ brandId: 3, yearMin: 2022, yearMax: 2022 }]],
+  [['BYD, 2022', '2022款比亚迪', '比亚迪2022款'], [{ brandId: 3, yearMin: 2022, yearMax: 2022 }]],
   // What differs by a sign is another car.
   [['宝马5系', '奔驰C级', 'L6', 'lsh9', ',', '、'], []],
 ]

@@ -1,5 +1,5 @@
 import { CreatedRecord } from './create-once'
-import { Region, type RegionCodes } from './dictionaries'
+import { Region, RegionCodes } from './dictionaries'
 import { endpoint } from './endpoints'
 import type { WriteFlags } from './http'
 import { PlainList } from './paging'
@@ -24,6 +24,12 @@ export const OrderAddress = {
   portName: '',
 }
 export type OrderAddress = typeof OrderAddress
+
+const ADDRESS_FIELDS = Object.keys({ ...RegionCodes, ...Consignee }) as (keyof OrderAddress)[]
+
+/** Whether two addresses say the same, whatever language names their places. One that was edited has kept its id. */
+export const isSameAddress = (one: OrderAddress, other: OrderAddress): boolean =>
+  ADDRESS_FIELDS.every((field) => one[field] === other[field])
 
 /** An entry of the user's address book. */
 export const PartnerAddress = {

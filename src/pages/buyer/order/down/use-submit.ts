@@ -1,6 +1,6 @@
-import { OrderAddress } from '@/api/addresses'
+import { isSameAddress } from '@/api/addresses'
 import { ORDER_TYPE_SERVICE } from '@/api/order-status'
-import { fetchBuyerOrder, type BuyerOrderDetail } from '@/api/orders'
+import { fetchBuyerOrder } from '@/api/orders'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { useQuestion } from '@/composables/actions/use-question'
@@ -20,12 +20,6 @@ import { pageUrl } from '@/utils/page-url'
 import type { CheckoutOutcome } from './submissions'
 import { findPlacedOrders, submitCheckout } from './submit-checkout'
 import type { useCheckout } from './use-checkout'
-
-/** An address that was edited keeps its id, and an order the address as it was. */
-const isSameAddress = (one: OrderAddress, other: OrderAddress): boolean =>
-  (Object.keys(OrderAddress) as (keyof OrderAddress)[]).every(
-    (field) => one[field] === other[field],
-  )
 
 /**
  * Orders what a checkout shows, and leads on from there: to the payment of one order, or to the list of several. Once
@@ -78,16 +72,12 @@ export function useSubmit(
     }
   }
 
-  /** An earlier try may have come through, with the address that was shown then. */
-  const goesElsewhere = (order: BuyerOrderDetail | undefined): boolean =>
-    !!order?.address && !!address.value && !isSameAddress(order.address, address.value)
-
   /** Who has gone on meanwhile is told, and stays where he is. */
   async function leadOn(orderIds: readonly number[]): Promise<void> {
-    const orders = await Promise.all(
-      orderIds.map((id) => fetchBuyerOrder(id).catch(() => undefined)),
-    )
-    const isElsewhere = orders.some(goesElsewhere)
+    const order = await fetchBuyerOrder(orderIds[0]!).catch(() => undefined)
+    // An earlier try may have come through, with the address that was shown then; all orders of one try share it.
+    const isElsewhere =
+      !!order?.address && !!address.value && !isSameAddress(order.address, address.value)
     const isHere = stack.value.at(-1) === page
     if (isElsewhere) showToast(translate('buyerOrderDown.otherAddress'))
     else if (!isHere)
@@ -97,7 +87,7 @@ export function useSubmit(
           : translate(placedKey),
       )
     if (!isHere) return
-    const paymentId = orders[0]?.paymentOrder?.id ?? 0
+    const paymentId = order?.paymentOrder?.id ?? 0
     if (orderIds.length > 1) tellOfSeveral(orderIds.length)
     else if (paymentId > 0 && !isElsewhere) openPay(paymentId)
     else await leavePage(0, pageUrl(PAGE_BUYER_ORDER_DETAIL, { id: orderIds[0]! }))

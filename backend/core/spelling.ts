@@ -31,7 +31,7 @@ const YEAR_WORD =
 
 /** Where Chinese meets Latin letters or figures. A single sign belongs to its neighbour, as in "星越L", "宋PLUS" and "3系". */
 const BETWEEN_SCRIPTS =
-  /(?<=\p{Script=Han}{2})(?=[a-z\d]{2})|(?<=[a-z\d][a-z\d.-]+)(?=\p{Script=Han}{2})/gu
+  /(?<=\p{Script=Han}{2})(?=[a-z\d]{2})|(?=\p{Script=Han}{2})(?<=[a-z\d][a-z\d.-]+)/gu
 
 /** The words of a keyword, each once. One of which nothing is left stays as it is: no text has such signs. */
 export function wordsOf(keyword = ''): string[] {

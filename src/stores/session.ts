@@ -98,6 +98,10 @@ export const isGuest = computed(() => !hasToken.value || isPendingDealer.value)
 /** Whether the account's list holds the permission, whatever its role. */
 export const hasPermission = (code: PermissionCode) => sessionPermissions.value.includes(code)
 
+/** Whether somebody is signed in who is known not to hold the permission. */
+export const lacksPermission = (code: PermissionCode) =>
+  loaded.value && !isGuest.value && !hasPermission(code)
+
 let lastUserId = 0
 let isNext = false
 

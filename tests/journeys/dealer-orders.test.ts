@@ -244,6 +244,17 @@ test('staff look after orders as far as their rights go', async () => {
   await follow(clerk)
   await cardOf(clerk, orderNo).getByRole('button', { name: 'Confirm vehicle' }).click()
   await reprice(clerk, '1 000 000')
+  // What he may not do he reads before the form, until it is granted.
+  await button(clerk, 'Confirm vehicle').click()
+  await tells(clerk, 'This account has not been granted “Contract signing”')
+  await reads(clerk, 'Awaiting your contract', '1,000,000 ₽', TO_CONFIRM)
+  const owner = app.signIn(mainPhone(withOrdersAlone!.dealerId))
+  const { list } = await owner('GET /user/dealer/sub-accounts')
+  const { id, permissions } = list.find(({ phone }) => phone === withOrdersAlone!.phone)!
+  const grant = (granted: typeof permissions, status?: 0 | 1) =>
+    owner('PUT /user/dealer/sub-accounts/:id', { id }, { permissions: granted, status })
+  const all = [...permissions, 'contract_sign' as const]
+  await grant(all)
   await button(clerk, 'Confirm vehicle').click()
   await onTop(clerk).getByRole('switch').click()
   for (const name of ['Vehicle registration', 'Driving licence']) {
@@ -251,23 +262,28 @@ test('staff look after orders as far as their rights go', async () => {
     await pickFiles(paper, PHOTO)
     await paper.getByText('Uploaded').waitFor()
   }
-  await button(clerk, 'Confirm and send contracts').click()
-  await tells(clerk, 'You need the permission “Contract signing”')
-  await reads(clerk, 'Awaiting your contract', '1,000,000 ₽', TO_CONFIRM)
 
   // Whoever has to sign in again finds the papers where he left them.
-  const owner = app.signIn(mainPhone(withOrdersAlone!.dealerId))
-  const { list } = await owner('GET /user/dealer/sub-accounts')
-  const { id, permissions } = list.find(({ phone }) => phone === withOrdersAlone!.phone)!
   const letAll = await letOnly(clerk, '/vehicle/confirm')
-  for (const status of [0, 1])
-    await owner('PUT /user/dealer/sub-accounts/:id', { id }, { permissions, status })
+  await grant(all, 0)
+  await grant(all, 1)
   await button(clerk, 'Confirm and send contracts').click()
   await isAt(clerk, '/pages/common/login/login')
   await letAll()
   await signInByPhone(app, clerk, withOrdersAlone!.phone)
   await isAt(clerk, '/pages/merchant/order/detail/detail')
   await expect.poll(() => onTop(clerk).getByText('Uploaded — tap to replace').count()).toBe(2)
+  await button(clerk, 'Confirm and send contracts').click()
+  await tells(clerk, 'Vehicle confirmed')
+
+  // Who may not sign still reads the contract.
+  await grant(permissions)
+  await clerk.reload()
+  await part(clerk, 'Contracts').getByRole('button', { name: 'Upload contract' }).click()
+  await says(clerk, 'This account has not been granted “Contract signing”')
+  await isIdle(button(clerk, 'Open original'))
+  expect(await button(clerk, 'Upload signed contract').count()).toBe(0)
+  await button(clerk, 'Close').click()
 
   // A link to an order opens no door either.
   await stranger.goto(clerk.url().replace('127.0.0.1', new URL(stranger.url()).hostname))

@@ -8,5 +8,5 @@ export const ALEXEY = 'alexey@example.com'
 export const TIMUR = 'timur@example.com'
 /** The shop that the two buy from, with most of the cars. */
 export const DEALER = mainPhone(1)
-/** Looks after orders there. */
-export const STAFF_OF_DEALER = STAFF[0]!.phone
+/** Looks after the cars there. */
+export const STAFF_OF_DEALER = STAFF[1]!.phone

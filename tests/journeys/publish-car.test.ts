@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { STAFF } from '../../backend/dealers/sample-data'
 import { AGREED, startApp } from './app'
 import { cutNetwork, letOnly, loseReply, restoreNetwork } from './network'
 import { ALEXEY, DEALER, STAFF_OF_DEALER } from './people'
@@ -169,6 +170,31 @@ test('what a dealer changes, empties and removes is so for buyers, and when he c
   await tells(again, 'Saved, changes need re-review')
   const listing = await app.signIn(DEALER)('GET /user/dealer/vehicles/:id', { id: 1001 })
   expect(listing).toMatchObject({ drivingLicenceUrl: '', description: '', price: 208_000 })
+})
+
+test('who may not change a car, or not now, reads why before he has typed anything', async () => {
+  const app = await startApp()
+  const { phone: seller } = STAFF.find((seed) => !seed.permissions.includes('edit'))!
+  const missing = 'This account has not been granted “Edit vehicles”'
+  const staff = await app.openAs(seller, '/pages/merchant/shell/shell')
+  await button(staff, 'Products').click()
+  await onTop(staff).getByRole('button', { name: 'Edit' }).first().click()
+  await tells(staff, missing)
+  await staff.evaluate((url) => (location.hash = url), `${PUBLISH}?id=1001`)
+  await says(staff, missing)
+
+  const detail = '/pages/merchant/goods/detail/detail?id=1001'
+  const dealer = await app.openAs(DEALER, detail)
+  for (const [change, reason] of [
+    ['lockedBy = 1', 'This car is in an open order'],
+    ['lockedBy = 0, status = 2', 'This car is sold'],
+  ]) {
+    app.backend.db.run(`update vehicles set ${change} where id = 1001`)
+    await dealer.reload()
+    await button(dealer, 'Edit vehicle').click()
+    await tells(dealer, reason!)
+    await isAt(dealer, detail)
+  }
 })
 
 test('on a line that fails nothing typed is lost, and a listing that is sent twice is one', async () => {

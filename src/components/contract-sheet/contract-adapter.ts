@@ -6,7 +6,9 @@ import {
   type OrderDocumentType,
 } from '@/api/contracts'
 import { ossProxyUrl } from '@/api/object-address'
+import type { PermissionCode } from '@/api/auth'
 import { ORDER_ROLE_BUYER, ORDER_ROLE_MERCHANT, type OrderRole } from '@/api/order-status'
+import { PERMISSION_CONTRACT_SIGN } from '@/stores/session'
 import { pageUrl } from '@/utils/page-url'
 import { loadDealerContractDocs, loadOrderDocRows, type OrderDocument } from './order-documents'
 
@@ -19,6 +21,8 @@ export interface ContractRoleAdapter {
   previewUrl: (orderId: number, type: OrderDocumentType) => Promise<string>
   /** Hands in a signed copy, given the key of its file. */
   uploadSigned: (orderId: number, type: OrderDocumentType, fileKey: string) => Promise<void>
+  /** What staff need for it, where not everybody may sign. */
+  signPermission?: PermissionCode
   /** Where it signs on the screen instead of on paper, if it can. */
   signUrl?: (orderId: number) => string
 }
@@ -46,4 +50,5 @@ export const MERCHANT_CONTRACT_SHEET_CONFIG: ContractRoleAdapter = {
     ossProxyUrl((await fetchDealerContractPreview(orderId, type)).fileKey),
   uploadSigned: (orderId, documentType, fileKey) =>
     uploadDealerContract(orderId, { documentType, fileKey }),
+  signPermission: PERMISSION_CONTRACT_SIGN,
 }

@@ -3,12 +3,15 @@ import type { OrderDocumentType } from '@/api/contracts'
 import { ossProxyUrl } from '@/api/object-address'
 import { uploadOssFile } from '@/api/object-storage'
 import { getSessionId } from '@/api/tokens'
+import { holdsPermission } from '@/composables/actions/require-permission'
 import { useActions } from '@/composables/actions/use-actions'
 import { tellWaiting } from '@/composables/loading/tell-waiting'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
+import { missingPermissionText } from '@/composables/texts/permission-text'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'
+import { hasPermission } from '@/stores/session'
 import type { ContractRoleAdapter } from './contract-adapter'
 import { buildOrderDocRows, orderDocSignedText, type ContractDocRow } from './contract-rows'
 import { openPdfDocument } from './open-pdf'
@@ -32,7 +35,7 @@ export function useContractSheet(
   adapter: ContractRoleAdapter,
   { documents: documentsOfPage, reload }: ContractSheetOptions,
 ) {
-  const { role } = adapter
+  const { role, signPermission } = adapter
   const show = ref(false)
   const orderId = ref(0)
   /** The document in sight; "" for the first one. */
@@ -52,6 +55,15 @@ export function useContractSheet(
       (record.value?.id === orderId.value ? record.value.documents : undefined),
   )
   const rows = computed(() => documents.value && buildOrderDocRows(documents.value, true, role))
+
+  const maySign = computed(() => !signPermission || hasPermission(signPermission))
+  /** What seems to be missing for it has been looked for in the newest profile. */
+  const isChecked = ref(false)
+  async function checkPermission() {
+    isChecked.value = false
+    if (signPermission) await holdsPermission(signPermission)
+    isChecked.value = true
+  }
 
   const { busy: opening, openFile } = useActions({
     openFile: async (row: ContractDocRow, getAddress: () => Promise<string>) =>
@@ -105,6 +117,7 @@ export function useContractSheet(
     orderId.value = id
     activeDocType.value = type
     show.value = true
+    void checkPermission()
     if (!documents.value) void load()
     else if (!documentsOfPage?.()) void refresh()
     const row = rows.value?.find(({ documentType }) => documentType === type)
@@ -125,6 +138,11 @@ export function useContractSheet(
       documents: markRaw({ record: rows, loading, failed, load }),
       signing: {
         activeDocType,
+        maySign,
+        /** Why not; "" until that is sure. */
+        refusal: computed(() =>
+          isChecked.value && !maySign.value ? missingPermissionText(signPermission!) : '',
+        ),
         signedText: computed(() => orderDocSignedText(documents.value ?? [], true, role)),
         /** A document is on its way to the reader. */
         opening,

@@ -11,7 +11,6 @@ import {
 
 interface PermissionOption {
   value: PermissionCode
-  labelKey: MessageKey
   descKey: MessageKey
 }
 
@@ -19,32 +18,26 @@ interface PermissionOption {
 export const SUBACCOUNT_PERMISSIONS: readonly PermissionOption[] = [
   {
     value: PERMISSION_PUBLISH,
-    labelKey: 'merchantSubAccounts.permPublish',
     descKey: 'merchantSubAccounts.permPublishDesc',
   },
   {
     value: PERMISSION_EDIT,
-    labelKey: 'merchantSubAccounts.permEdit',
     descKey: 'merchantSubAccounts.permEditDesc',
   },
   {
     value: PERMISSION_SHOP,
-    labelKey: 'merchantSubAccounts.permShop',
     descKey: 'merchantSubAccounts.permShopDesc',
   },
   {
     value: PERMISSION_ORDER_MANAGE,
-    labelKey: 'merchantSubAccounts.permOrder',
     descKey: 'merchantSubAccounts.permOrderDesc',
   },
   {
     value: PERMISSION_CONTRACT_SIGN,
-    labelKey: 'merchantSubAccounts.permContractSign',
     descKey: 'merchantSubAccounts.permContractSignDesc',
   },
   {
     value: PERMISSION_SERVICE_PRODUCT,
-    labelKey: 'merchantSubAccounts.permServiceProduct',
     descKey: 'merchantSubAccounts.permServiceProductDesc',
   },
 ]

@@ -1,5 +1,6 @@
 import type { SubAccount } from '@/api/sub-accounts'
 import { DEALER_MEMBER_POSITIONS, dealerWord } from '@/composables/texts/dealer-words'
+import { PERMISSION_NAMES } from '@/composables/texts/permission-text'
 import { formatReplyDuration } from '@/composables/texts/reply-duration'
 import { translate } from '@/locale/locale'
 import { joinNonEmpty } from '@/utils/text'
@@ -34,7 +35,7 @@ export function toSubAccountRow(account: SubAccount): SubAccountRow {
     title: nickname || phone,
     about: joinNonEmpty([phone, dealerWord(DEALER_MEMBER_POSITIONS, position)], ' · '),
     enabled: status === 1,
-    permissionTexts: granted.map(({ labelKey }) => translate(labelKey)),
+    permissionTexts: granted.map(({ value }) => translate(PERMISSION_NAMES[value])),
     replyText: replyText(account),
   }
 }

@@ -9,11 +9,9 @@ import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { useQuestion } from '@/composables/actions/use-question'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
+import { openListingForm } from '@/composables/navigation/open-listing-form'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { openPage } from '@/platform/pages/navigation'
-import { PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
-import { pageUrl } from '@/utils/page-url'
 
 /** A car of the merchant's own, and what can be done with it. */
 export function useMerchantVehicleDetail(id: number) {
@@ -53,7 +51,7 @@ export function useMerchantVehicleDetail(id: number) {
   const actions: Record<string, () => unknown> = {
     delete: () => askRemove(),
     toggle: toggleStatus,
-    edit: () => openPage(pageUrl(PAGE_VEHICLE_PUBLISH, { id })),
+    edit: () => openListingForm(detail.record.value!),
   }
 
   return { detail, removal, barActions, onBarAction: (key: string) => actions[key]?.() }

@@ -12,11 +12,13 @@ import { DOC_TYPE_DEALER_CONTRACT } from '@/components/contract-sheet/order-docu
 import { useContractSheet } from '@/components/contract-sheet/use-contract-sheet'
 import { useOrderCancelDialog } from '@/components/order-cancel-dialog/use-order-cancel-dialog'
 import type { OrderAction } from '@/components/order-card/order-status-view'
+import { requirePermission } from '@/composables/actions/require-permission'
 import { useActions } from '@/composables/actions/use-actions'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { openChatGivenBy } from '@/composables/navigation/open-conversation'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { PERMISSION_CONTRACT_SIGN } from '@/stores/session'
 import { canConfirmVehicle } from './merchant-order-bar'
 import { merchantStatusLineKey } from './status-line'
 
@@ -82,19 +84,22 @@ export function useMerchantOrderActions(
   }
 
   // The buyer may cancel while the dealer still looks for the car's papers.
-  watch(order, (shown) => {
+  watch([order, sheet], ([shown]) => {
     if (!shown || sheet.value !== 'confirm' || busy.value || canConfirmVehicle(shown)) return
     sheet.value = undefined
     showToast(translate(merchantStatusLineKey(shown)))
   })
+
+  async function openConfirmation(): Promise<void> {
+    if (await requirePermission(PERMISSION_CONTRACT_SIGN)) sheet.value = 'confirm'
+  }
 
   function act(action: OrderAction): void {
     const shown = order()
     if (!shown) return
     switch (action) {
       case 'confirmVehicle':
-        sheet.value = 'confirm'
-        return
+        return void openConfirmation()
       case 'sign':
         return openContracts(shown.id, DOC_TYPE_DEALER_CONTRACT)
       case 'cancelOrder':

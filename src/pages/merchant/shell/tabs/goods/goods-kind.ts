@@ -50,7 +50,8 @@ export interface GoodsKind<Item> {
   remove: (id: number) => Promise<unknown>
   /** The page that a row opens. */
   detailUrl: (id: number) => string
-  editUrl: (id: number) => string
+  /** Opens the form that changes it, or tells why it cannot be changed. */
+  edit(item: Item): unknown
 
   publishPage: PagePath
   publishPermission: PermissionCode

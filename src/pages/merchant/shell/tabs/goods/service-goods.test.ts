@@ -1,8 +1,10 @@
-import { beforeAll, expect, test } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { ServiceProduct } from '@/api/service-products'
 import { setLocale } from '@/locale/locale'
 import { fillHoles } from '@/utils/record'
 import { buildServiceListQuery, toServiceGoodsCard } from './service-goods'
+
+vi.mock('@/platform/pages/navigation', () => ({ openPage: vi.fn() }))
 
 beforeAll(() => setLocale('en'))
 

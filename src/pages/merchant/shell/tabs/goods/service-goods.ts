@@ -9,6 +9,7 @@ import { META_SEPARATOR } from '@/components/vehicle-card/vehicle-card-view'
 import type { ListPaging } from '@/composables/loading/list-pages'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
+import { openPage } from '@/platform/pages/navigation'
 import { PERMISSION_SERVICE_PRODUCT } from '@/stores/session'
 import { PAGE_SERVICE_DETAIL, PAGE_SERVICE_PUBLISH } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
@@ -84,7 +85,7 @@ export const SERVICE_GOODS: GoodsKind<ServiceProduct> = {
   setStatus: setServiceProductStatus,
   remove: deleteServiceProduct,
   detailUrl: (id) => pageUrl(PAGE_SERVICE_DETAIL, { id }),
-  editUrl: (id) => pageUrl(PAGE_SERVICE_PUBLISH, { id }),
+  edit: ({ id }) => openPage(pageUrl(PAGE_SERVICE_PUBLISH, { id })),
 
   publishPage: PAGE_SERVICE_PUBLISH,
   publishPermission: PERMISSION_SERVICE_PRODUCT,

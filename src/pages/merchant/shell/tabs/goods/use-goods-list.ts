@@ -66,6 +66,11 @@ export function useGoodsList<Item extends { id: number }>(
     { keyOf: ({ id }) => id },
   )
 
+  function edit(id: number): void {
+    const item = list.rows.value.find((row) => row.id === id)
+    if (item) void kind.edit(item)
+  }
+
   async function remove(id: number): Promise<void> {
     await kind.remove(id)
     list.removeRow(id)
@@ -101,6 +106,7 @@ export function useGoodsList<Item extends { id: number }>(
     comeBack,
     pickFilter,
     isBusy,
+    edit,
     toggleStatus,
     remove,
   }

@@ -6,6 +6,7 @@ import { setTimeZone } from '@/stores/time-zone'
 import { fillHoles } from '@/utils/record'
 import { buildVehicleListQuery, toVehicleGoodsCard } from './vehicle-goods'
 
+vi.mock('@/platform/pages/navigation', () => ({ openPage: vi.fn() }))
 vi.mock('@/composables/texts/dict-labels', async (load) => ({
   ...(await load<object>()),
   dictLabelMap: { value: new Map([['petrol', 'Petrol']]) },

@@ -8,6 +8,7 @@ import {
 } from '@/api/dealer-vehicles'
 import { META_SEPARATOR, usedCarMeta } from '@/components/vehicle-card/vehicle-card-view'
 import type { ListPaging } from '@/composables/loading/list-pages'
+import { openListingForm } from '@/composables/navigation/open-listing-form'
 import { dictLabelMap, dictLabelsOf } from '@/composables/texts/dict-labels'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
@@ -92,7 +93,7 @@ export const VEHICLE_GOODS: GoodsKind<DealerVehicleListItem> = {
   setStatus: setDealerVehicleStatus,
   remove: deleteDealerVehicle,
   detailUrl: (id) => pageUrl(PAGE_MERCHANT_GOODS_DETAIL, { id }),
-  editUrl: (id) => pageUrl(PAGE_VEHICLE_PUBLISH, { id }),
+  edit: openListingForm,
 
   publishPage: PAGE_VEHICLE_PUBLISH,
   publishPermission: PERMISSION_PUBLISH,

@@ -23,7 +23,7 @@ test('a member is told by role and position, where there is one', () => {
   expect(about({ role: 'other', position: 'cook' })).toBe('Sub-account')
 })
 
-test('each document has the sum of its order, and a tag while it is to be signed or when it is', () => {
+test('each document has the sum that it states, and a tag while it is to be signed or when it is', () => {
   const document = (documentType: string, status: string) => ({
     documentType,
     status,
@@ -35,10 +35,12 @@ test('each document has the sum of its order, and a tag while it is to be signed
     document('CONTRACT', 'voided'),
     document('LEASE', 'uploaded'),
   ] as Parameters<typeof buildStatsContractRows>[0]['documents']
-  const rows = buildStatsContractRows({ documents, amount: 19768, currency: 'USD' })
+  const rows = buildStatsContractRows({
+    ...{ documents, amount: 19768, logisticsFee: 768, currency: 'USD' },
+  })
   expect(rows.map(({ title, price, status }) => [title, price, status?.text])).toEqual([
     ['Proforma invoice', '$19,768', 'To sign'],
-    ['Dealer contract', '$19,768', 'Signed'],
+    ['Dealer contract', '$19,000', 'Signed'],
     ['Purchase contract', '$19,768', undefined],
     ['', '$19,768', undefined],
   ])

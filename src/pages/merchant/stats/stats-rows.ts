@@ -50,12 +50,13 @@ export interface StatsContractRow {
   status?: { text: string; tone: string }
 }
 
-/** The documents of an order, each with the sum of the whole order. */
+/** The documents of an order, each with the sum that it states: the dealer has no part in the freight. */
 export const buildStatsContractRows = ({
   documents,
   amount,
+  logisticsFee,
   currency,
-}: Pick<DealerOrderDetail, 'amount' | 'currency'> & {
+}: Pick<DealerOrderDetail, 'amount' | 'logisticsFee' | 'currency'> & {
   documents: readonly {
     documentType: OrderDocumentType
     contractNo: string
@@ -64,10 +65,11 @@ export const buildStatsContractRows = ({
 }): StatsContractRow[] =>
   documents.map(({ documentType, contractNo, status }) => {
     const label = SIGN_STATUS_LABELS[status]
+    const sum = documentType === 'DEALER_CONTRACT' ? amount - logisticsFee : amount
     return {
       title: translate(DOC_TYPE_LABELS[documentType] ?? ''),
       contractNo,
-      price: formatMoney(amount, currency),
+      price: formatMoney(sum, currency),
       status: label && { text: translate(label.labelKey), tone: label.tone },
     }
   })

@@ -36,7 +36,8 @@ export const addTracking = (
     lng,
     carrier,
     transportType: by,
-    eta,
+    // Nobody can tell it where the platform does not carry the car.
+    eta: by && eta,
   })
 
 export const countTracking = ({ db }: Backend, orderId: number): number =>

@@ -1,13 +1,13 @@
 import type { Backend } from '../core/backend'
-import { texts, type Texts } from '../core/texts'
+import { sameInAll, texts, type Texts } from '../core/texts'
 import type { Order } from '../orders/order'
 import { portTexts } from '../regions/ports'
 import { DEPARTURE_PORTS, wayTo, type Place } from './places'
 
-/** Something that a shipment reports: what happened, where, and how it travels on. */
+/** Something that a shipment reports: what happened, where, and how it travels on. "" stands for what nobody knows. */
 export interface Stop extends Place {
   event: Texts
-  by: 'SEA' | 'RAIL' | 'ROAD'
+  by: 'SEA' | 'RAIL' | 'ROAD' | ''
   carrier: string
 }
 
@@ -40,20 +40,28 @@ function dealersYard({ db }: Backend, dealerId: number): Place {
   return { name: JSON.parse(dealer.city), at: [dealer.lat ?? 0, dealer.lng ?? 0] }
 }
 
-/** The stops of a car from its dealer to its buyer. What both parties transport themselves is seen at its ends only. */
+/** Where both parties bring a car themselves, nobody tells the platform where it is. */
+function offlineJourney({ name }: Place): Stop[] {
+  const unseen = { at: [0, 0], by: '', carrier: '' } satisfies Partial<Stop>
+  return [
+    { ...unseen, name, event: EVENTS.collected },
+    { ...unseen, name: sameInAll(''), event: EVENTS.handedOver },
+  ]
+}
+
+/** The stops of a car from its dealer to its buyer. */
 export function journeyOf(backend: Backend, order: Order): Stop[] {
   const arrivalPort = order.address?.portCode ?? ''
   const way = order.logisticsMode === 'platform' ? wayTo(arrivalPort) : undefined
   const yard = dealersYard(backend, order.dealerId)
-  const collected: Stop = { ...yard, event: EVENTS.collected, by: 'ROAD', carrier: HAULIER }
-  if (!way) return [collected, { ...collected, event: EVENTS.handedOver, carrier: '' }]
+  if (!way) return offlineJourney(yard)
 
   const departure = portPlace(order.departurePort, DEPARTURE_PORTS[order.departurePort])
   const { route, at } = way
   const onRoute = { by: route.by, carrier: CARRIERS[route.by] }
   const arrival = portPlace(arrivalPort, at)
   return [
-    collected,
+    { ...yard, event: EVENTS.collected, by: 'ROAD', carrier: HAULIER },
     { ...departure, ...onRoute, event: EVENTS.loaded },
     { ...onRoute, name: route.name, at: route.at, event: EVENTS.onTheWay },
     { ...arrival, ...onRoute, event: EVENTS.arrived },

@@ -15,6 +15,8 @@ const LOGISTICS_MODE_KEYS = {
 export function orderDeliveryValues(order: BuyerOrderDetail) {
   const { address, logisticsMode, logisticsFee, currency } = order
   const modeKey = LOGISTICS_MODE_KEYS[logisticsMode] ?? ''
+  // Where the parties bring the car themselves is between them.
+  const port = logisticsMode === 'offline' ? undefined : address
   const about = (name = '', more = '') => name && joinNonEmpty([name, more], ' · ')
   return {
     // The dial code stays with its number.
@@ -24,7 +26,7 @@ export function orderDeliveryValues(order: BuyerOrderDetail) {
       : '',
     address: address?.address ?? '',
     company: about(address?.companyName, address?.email),
-    port: address ? address.portName || portNameOf(address.portCode) : '',
+    port: port ? port.portName || portNameOf(port.portCode) : '',
     mode: modeKey && translate(modeKey),
     from: portNameOf(order.departurePort),
     to: portNameOf(order.arrivalPort),

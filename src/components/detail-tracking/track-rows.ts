@@ -9,6 +9,8 @@ export interface TrackRowView {
   key: number
   title: string
   meta: string
+  /** The name of the place, "" when nobody has told it. */
+  location: string
   place: GeoPoint
   /** A map can show it. */
   locatable: boolean
@@ -33,6 +35,7 @@ export function buildTrackRows(events: readonly TrackingEvent[]): TrackRowView[]
       key,
       place,
       locatable,
+      location: event.location,
       title: text || translate('buyerOrderDetail.trackGeoOnly'),
       meta: joinWithDots([
         dateTimeText(event.eventTime),

@@ -13,10 +13,10 @@ import { dictPorts } from '../regions/ports'
 import { DEPARTURE_PORTS, ORIGINS, wayTo } from '../tracking/places'
 import { priceIn } from './money'
 import { tellBuyer } from './news'
-import { addLine, isVehicleOrder, moveOrder, soldOrder, type Order } from './order'
+import { addLine, findOrder, isVehicleOrder, moveOrder, soldOrder, type Order } from './order'
 import { handOver } from '../files/own-file'
 import { dealersTurn } from './players'
-import { setUnitPrice } from './price'
+import { newPriceText, setUnitPrice } from './price'
 
 const FREIGHT = texts('平台物流运费', 'Platform freight', 'Доставка платформой')
 
@@ -63,6 +63,8 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
       'У платформы нет тарифа до этого порта. Выберите «Логистика вне платформы»',
     )
   if (itemId && unitPrice) setUnitPrice(call, order, itemId, unitPrice)
+  const repriced = findOrder(call, id)!
+  const news = repriced.amount === order.amount ? undefined : newPriceText(repriced)
   if (!offline) addFreight(call, order)
   call.db.update('orders', id, {
     logisticsMode: offline ? 'offline' : 'platform',
@@ -72,7 +74,7 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
   })
   moveOrder(call, order, 'PENDING_CONTRACT', 'contractSentAt')
   drawUpDocuments(call, order)
-  tellBuyer(call, order, 'order_contract')
+  tellBuyer(call, order, 'order_contract', news)
 }
 
 export const dealerConfirmsVehicle: LaterEvent<{ orderId: number }> = {

@@ -368,6 +368,47 @@ test('a changed price voids what was signed', async () => {
   await expect(change(line!.itemRowId)).rejects.toMatchObject({ code: 409 })
 })
 
+test('a buyer reads what a new price is for: the car until the contract is there, then the whole order', async () => {
+  const world = await startWorld()
+  const [buyer, dealer] = [world.signIn(BUYER), world.signIn(DEALER)]
+  const id = await order(buyer, { ...car(), currency: 'EUR' })
+  const itemId = (await read(buyer, id)).items[0]!.itemRowId
+  const change = (unitPrice: number) =>
+    dealer('PUT /user/dealer/v2/orders/:id/price', { id }, { unitPrice, amount: 0, itemId })
+  const news = async () =>
+    (await buyer('GET /user/notifications')).list
+      .filter(({ refId }) => refId === id)
+      .map(({ title, content }) => `${title.split(':')[0]}: ${content}`)
+
+  await change(14_000)
+  // Its reply was lost.
+  await change(14_000)
+  await confirmCar(world, id, { itemId, unitPrice: 20_000 })
+  await change(14_000)
+  await change(14_000)
+  const { amount } = await read(buyer, id)
+  expect(amount).toBeGreaterThan(14_000)
+  expect(await news()).toEqual([
+    `New price: The order total is now ${amount.toLocaleString('en')} EUR`,
+    'Contract to sign: The car now costs 20,000 EUR',
+    'New price: The car now costs 14,000 EUR',
+  ])
+  const { list } = await buyer('GET /user/buyer/v2/orders/:id/contracts', { id })
+  expect(list[0]!.contractNo).toMatch(/-C2$/)
+})
+
+test('where the parties transport a car themselves, it goes to no port and is handed over in no place', async () => {
+  const buyer = (await startWorld()).signIn('alexey@example.com')
+  const { list } = await buyer('GET /user/buyer/v2/orders', { status: 'COMPLETED', pageSize: 20 })
+  const orders = await Promise.all(list.map(({ id }) => read(buyer, id)))
+  const { id, arrivalPort } = orders.find(({ logisticsMode }) => logisticsMode === 'offline')!
+  expect(arrivalPort).toBe('')
+  expect((await buyer('GET /user/buyer/v2/orders/:id/logistics', { id })).list).toMatchObject([
+    { statusDesc: 'Handed over', location: '', lat: 0, lng: 0, carrier: '', transportType: '' },
+    { statusDesc: 'Collected from the dealer', location: 'Hangzhou', lat: 0, eta: '' },
+  ])
+})
+
 test('either side can cancel until both have signed: the car is free again, its documents are void', async () => {
   const world = await startWorld()
   const [buyer, other, dealer] = [BUYER, 'marina@example.com', DEALER].map((contact) =>

@@ -1,13 +1,27 @@
 import type { Backend } from '../core/backend'
 import { notFound, refusal } from '../core/failures'
 import type { Call } from '../core/route'
-import { sameInAll } from '../core/texts'
+import { fill, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { redrawDocuments } from '../contracts/signing'
 import { paymentOf } from '../payments/payment'
 import { checkPrice, wholeUnits } from './money'
 import { tellBuyer } from './news'
 import { findOrder, isVehicleOrder, orderLines, soldOrder, type Order } from './order'
+
+const CAR_COSTS = texts('车辆现价 {0}', 'The car now costs {0}', 'Автомобиль теперь стоит {0}')
+const ORDER_COSTS = texts(
+  '订单总额现为 {0}',
+  'The order total is now {0}',
+  'Сумма заказа теперь {0}',
+)
+
+/** What its buyer reads of another price. Until the contract is there, the order of a car holds nothing else. */
+export function newPriceText(order: Order): Texts {
+  const isCarAlone = isVehicleOrder(order) && order.status === 'PENDING_PAYMENT'
+  const sum = `${order.amount.toLocaleString('en-US')} ${order.currency}`
+  return fill(isCarAlone ? CAR_COSTS : ORDER_COSTS, sum)
+}
 
 /** Changes what a unit costs; the freight follows from the buyer's port and stays. */
 export function setUnitPrice(backend: Backend, order: Order, lineId: number, price: number): void {
@@ -28,8 +42,9 @@ export function changePrice(call: Call<User>, id: number, lineId: number, price:
       'В этом статусе цену изменить нельзя',
     )
   setUnitPrice(call, order, lineId, price)
+  const repriced = findOrder(call, id)!
+  // Sent again after a lost reply, it changes nothing.
+  if (repriced.amount === order.amount) return
   if (isVehicleOrder(order) && order.status === 'PENDING_CONTRACT') redrawDocuments(call, order)
-  const { amount, currency } = findOrder(call, id)!
-  const total = `${amount.toLocaleString('en-US')} ${currency}`
-  tellBuyer(call, order, 'order_price', sameInAll(total))
+  tellBuyer(call, order, 'order_price', newPriceText(repriced))
 }

@@ -93,3 +93,38 @@ test('the country chosen at a car decides on its customs, until there is an addr
   await other.goBack()
   await country.filter({ hasText: 'Kazakhstan' }).waitFor()
 })
+
+test('each sum of a car explains itself, from its checkout to its contract', async () => {
+  const app = await startApp()
+  const checkoutOf = (car: number) => `${CHECKOUT}?units=used_car:${car}:1`
+  const page = await app.openAs(TIMUR, checkoutOf(1001), { ...AGREED, 'velmor.locale': 'ru' })
+  const sumsOf = async (selector: string) => {
+    const text = await onTop(page).locator(selector).innerText()
+    return text.match(/[\d,]+/g)!.map((sum) => Number(sum.replaceAll(',', '')))
+  }
+  const order = async () => {
+    await expect.poll(() => sumsOf('.bottom-bar__sum')).toHaveLength(2)
+    const estimate = await sumsOf('.bottom-bar__sum')
+    await button(page, 'Оформить заказ').click()
+    await isAt(page, ORDER)
+    await says(page, 'Это цена самого автомобиля')
+    await says(page, 'Порт назначения')
+    app.pass(31)
+    await page.reload()
+    await says(page, 'Договор купли-продажи')
+    return estimate
+  }
+
+  const [least, most] = await order()
+  const [total] = await sumsOf('.detail-goods__total')
+  expect(total).toBeGreaterThan(least!)
+  expect(total).toBeLessThan(most!)
+  expect(await onTop(page).locator('.total-note').count()).toBe(0)
+
+  // The platform ships nothing to this port, so the dealer leaves it to the two of them.
+  app.backend.db.run("update addresses set portCode = 'RUKGD'")
+  await page.goto(`${app.url}/#${checkoutOf(1003)}`)
+  await order()
+  await says(page, 'Перевозка в сумму не входит, о ней договариваются с продавцом.')
+  expect(await onTop(page).getByText('Порт назначения').count()).toBe(0)
+})

@@ -33,3 +33,22 @@ test('each line has its amount, several of a thing their number, and the freight
     ['', '$1,285', true],
   ])
 })
+
+const CAR_ALONE = 'freight is added with the contract'
+test.each([
+  ['used_car', 'PENDING_PAYMENT', 'platform', CAR_ALONE, CAR_ALONE],
+  ['used_car', 'PENDING_CONTRACT', 'platform', '', ''],
+  ['used_car', 'PENDING_CONTRACT', 'offline', 'with the seller', 'with the buyer'],
+  ['used_car', 'COMPLETED', 'offline', 'with the seller', 'with the buyer'],
+  ['used_car', 'CANCELLED', 'offline', '', ''],
+  ['service', 'PENDING_PAYMENT', 'none', '', ''],
+])(
+  'below the total of a %s in %s, logistics "%s", stands "%s" for its buyer and "%s" for its dealer',
+  (orderType, status, logisticsMode, ...notes) => {
+    const order = fillHoles({ orderType, status, logisticsMode }, BuyerOrderDetail)
+    ;(['buyer', 'merchant'] as const).forEach((role, index) => {
+      const { totalNote } = buildGoodsBlock(order, role)
+      expect(totalNote).toMatch(notes[index] ? `${notes[index]}.` : /^$/)
+    })
+  },
+)

@@ -1,6 +1,16 @@
-import { ORDER_TYPE_NEW_CAR, ORDER_TYPE_SERVICE, ORDER_TYPE_USED_CAR } from '@/api/order-status'
+import {
+  isVehicleOrderType,
+  ORDER_ROLE_BUYER,
+  ORDER_ROLE_MERCHANT,
+  ORDER_STATUS_CANCELLED,
+  ORDER_STATUS_PENDING_PAYMENT,
+  ORDER_TYPE_NEW_CAR,
+  ORDER_TYPE_SERVICE,
+  ORDER_TYPE_USED_CAR,
+  type OrderRole,
+} from '@/api/order-status'
 import type { BuyerOrderDetail, OrderItem } from '@/api/orders'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { CURRENCY_CNY, formatMoney } from '@/utils/money-format'
 import { joinNonEmpty } from '@/utils/text'
 import { orderAmountInCny } from '../order-card/order-card-view'
@@ -31,8 +41,20 @@ const TYPE_LABEL_KEYS = {
   [ORDER_TYPE_SERVICE]: 'buyerOrderDetail.type.service',
 } as const
 
+const NO_TRANSPORT_KEYS: Readonly<Record<OrderRole, MessageKey>> = {
+  [ORDER_ROLE_BUYER]: 'buyerOrderDetail.totalNoTransport',
+  [ORDER_ROLE_MERCHANT]: 'merchantOrderDetail.totalNoTransport',
+}
+
+/** What the total of a car does not hold; "" when that is nothing. */
+function totalNoteKey(order: BuyerOrderDetail, role: OrderRole): MessageKey | '' {
+  if (!isVehicleOrderType(order.orderType) || order.status === ORDER_STATUS_CANCELLED) return ''
+  if (order.status === ORDER_STATUS_PENDING_PAYMENT) return 'buyerOrderDetail.totalCarAlone'
+  return order.logisticsMode === 'offline' ? NO_TRANSPORT_KEYS[role] : ''
+}
+
 /** The lines of an order and its total, in the currency in which it is paid. A shop adds what it can change. */
-export function buildGoodsBlock(order: BuyerOrderDetail) {
+export function buildGoodsBlock(order: BuyerOrderDetail, role: OrderRole = ORDER_ROLE_BUYER) {
   const { id, orderType, amount, currency, exchangeRate, items } = order
   const inCny = formatMoney(orderAmountInCny(order), CURRENCY_CNY)
   const typeKey = TYPE_LABEL_KEYS[orderType] ?? ''
@@ -53,6 +75,7 @@ export function buildGoodsBlock(order: BuyerOrderDetail) {
     })),
     totalLabel: translate('buyerOrderDetail.totalOriginal', [currency]),
     totalText: formatMoney(amount, currency),
+    totalNote: translate(totalNoteKey(order, role)),
     approxText: inCny && translate('buyerOrderDetail.approxCny', [inCny, currency, exchangeRate]),
   }
 }

@@ -1,3 +1,4 @@
+import { ORDER_ROLE_MERCHANT } from '@/api/order-status'
 import type { DealerOrderDetail, OrderItem } from '@/api/orders'
 import { buildGoodsBlock, isFreightLine } from '@/components/detail-goods/goods-block'
 import { translate } from '@/locale/locale'
@@ -10,7 +11,7 @@ export const goodsLines = ({ items }: Pick<DealerOrderDetail, 'items'>): OrderIt
 
 /** The lines of an order and its total, with the ways to change the prices. */
 export function buildMerchantGoods(order: DealerOrderDetail) {
-  const block = buildGoodsBlock(order)
+  const block = buildGoodsBlock(order, ORDER_ROLE_MERCHANT)
   const isLocked = repriceLockReason(order) !== ''
   const unitPrices = order.items.map(({ unitPrice }) => formatMoney(unitPrice, order.currency))
   return {

@@ -40,15 +40,21 @@ test('a guest goes from the home into a shop, through all its cars, and writes t
   await isAt(page, '/pages/common/message/chat/')
 })
 
-test('a service goes into the cart, and "Back" leaves all those of the store', async () => {
+test('a buyer finds a service in its shop, and "Back" leads there from all those of the store', async () => {
   const app = await startApp()
   const page = await app.openAs(TIMUR, `${SHOP}?id=1`)
-  await says(page, '45 on sale')
-  await page.evaluate(() => (location.hash = '/pages/buyer/service/detail/detail?id=1'))
+  const services = onTop(page).locator('.service-row')
+  await expect.poll(() => services.count()).toBe(3)
+  await button(page, 'Full inspection, 168 points ¥680').click()
   await button(page, 'Add to cart').click()
   await tells(page, 'Added to cart')
-  await onTop(page).locator('.other-service').first().click()
+  await button(page, 'Battery health check ¥380').click()
   await onTop(page).getByRole('heading', { name: 'Battery health check', level: 1 }).waitFor()
   await page.goBack()
   await isAt(page, SHOP)
+
+  await button(page, 'Show all').press('Enter')
+  await expect.poll(() => services.count()).toBeGreaterThan(20)
+  // The keyboard goes on at the fourth.
+  expect(await services.nth(3).evaluate((row) => row === document.activeElement)).toBe(true)
 })

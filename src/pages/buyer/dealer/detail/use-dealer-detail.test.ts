@@ -1,7 +1,8 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { DealerDetailResponse, fetchDealerDetail } from '@/api/dealers'
 import type { PageQuery } from '@/api/paging'
+import { fetchPublicDealerServiceProducts, PublicServiceProduct } from '@/api/service-products'
 import { setLocale } from '@/locale/locale'
 import { fillHoles } from '@/utils/record'
 import { useDealerDetail } from './use-dealer-detail'
@@ -10,7 +11,12 @@ vi.mock('@/api/dealers', async (original) => ({
   ...(await original<typeof import('@/api/dealers')>()),
   fetchDealerDetail: vi.fn(),
 }))
+vi.mock('@/api/service-products', async (original) => ({
+  ...(await original<typeof import('@/api/service-products')>()),
+  fetchPublicDealerServiceProducts: vi.fn(),
+}))
 const fetchDetail = vi.mocked(fetchDealerDetail)
+const fetchServices = vi.mocked(fetchPublicDealerServiceProducts)
 
 /** A shop with 45 cars. */
 async function replyOf(id: number, { page = 1, pageSize = 20 }: PageQuery = {}) {
@@ -19,8 +25,12 @@ async function replyOf(id: number, { page = 1, pageSize = 20 }: PageQuery = {}) 
   return fillHoles({ dealer: { id }, vehicleList, total: 45 }, DealerDetailResponse)
 }
 
+beforeEach(() => {
+  fetchDetail.mockReset().mockImplementation(replyOf)
+  fetchServices.mockReset().mockResolvedValue({ list: [] })
+})
+
 test('the first cars come with the shop, and the others page by page', async () => {
-  fetchDetail.mockImplementation(replyOf)
   await setLocale('en')
   const { shop, cars, pagerText } = effectScope().run(() => useDealerDetail(7))!
   await shop.load()
@@ -40,9 +50,28 @@ test('the first cars come with the shop, and the others page by page', async () 
 })
 
 test('a page that was opened without a shop asks for none', async () => {
-  fetchDetail.mockClear()
   const { shop } = effectScope().run(() => useDealerDetail(0))!
   await shop.load()
   expect([shop.loading.value, shop.record.value]).toEqual([false, undefined])
-  expect(fetchDetail).not.toHaveBeenCalled()
+  expect([fetchDetail.mock.calls, fetchServices.mock.calls]).toEqual([[], []])
+})
+
+test('the services are there with the shop, which does not wait for long when they are late', async () => {
+  const service = fillHoles({ id: 6 }, PublicServiceProduct)
+  fetchServices.mockResolvedValueOnce({ list: [service] })
+  const { shop, services } = effectScope().run(() => useDealerDetail(7))!
+  await shop.load()
+  expect(services.value).toEqual([service])
+
+  vi.useFakeTimers()
+  let arrive = (_: { list: PublicServiceProduct[] }) => {}
+  fetchServices.mockReturnValueOnce(new Promise((resolve) => (arrive = resolve)))
+  const late = effectScope().run(() => useDealerDetail(8))!
+  const loaded = late.shop.load()
+  await vi.advanceTimersByTimeAsync(1000)
+  vi.useRealTimers()
+  await loaded
+  expect([late.shop.record.value?.id, late.services.value]).toEqual([8, []])
+  arrive({ list: [service] })
+  await expect.poll(() => late.services.value).toEqual([service])
 })

@@ -1,26 +1,38 @@
 import { computed, watch } from 'vue'
 import { fetchDealerDetail, type DealerDetailResponse } from '@/api/dealers'
 import type { PageQuery } from '@/api/paging'
+import { fetchPublicDealerServiceProducts } from '@/api/service-products'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale } from '@/locale/locale'
+import { sleep } from '@/utils/sleep'
 import { buildDealerVehicleRow } from './dealer-vehicle-row'
 
 export const DEALER_VEHICLES_PAGE_SIZE = 20
+/** How long a shop waits for its services once it has come itself. */
+const SERVICES_WAIT_MS = 1000
 
-/** A dealer's shop, and the cars that it has on sale, of which the first come with it. */
+/** A dealer's shop, its services, and the cars that it has on sale, of which the first come with it. */
 export function useDealerDetail(id: number) {
   const readPage = (paging: PageQuery) => fetchDealerDetail(id, paging)
   let firstPage: Promise<DealerDetailResponse>
 
-  const shop = useRecordLoader(
-    async () => {
-      if (!id) return undefined
-      firstPage = readPage({ page: 1, pageSize: DEALER_VEHICLES_PAGE_SIZE })
-      return (await firstPage).dealer
-    },
-    { reloadOn: [currentLocale] },
+  const { record: services, refresh: readServices } = useRecordLoader(
+    () => fetchPublicDealerServiceProducts(id),
+    { untilAnswered: true },
   )
+
+  async function readShop() {
+    if (!id) return undefined
+    firstPage = readPage({ page: 1, pageSize: DEALER_VEHICLES_PAGE_SIZE })
+    const servicesRead = readServices()
+    const { dealer } = await firstPage
+    // They stand above the cars, which would move away under the finger.
+    await Promise.race([servicesRead, sleep(SERVICES_WAIT_MS)])
+    return dealer
+  }
+
+  const shop = useRecordLoader(readShop, { reloadOn: [currentLocale] })
 
   const cars = useListLoader({
     async fetchPage(paging) {
@@ -36,6 +48,7 @@ export function useDealerDetail(id: number) {
 
   return {
     shop,
+    services: computed(() => services.value?.list ?? []),
     cars,
     /** Which of its pages the list has come to: "2 / 5"; "" for a single one. */
     pagerText: computed(() => {

@@ -79,15 +79,21 @@ export function openConversation(
 }
 
 /**
- * Who answers questions about a car: the member who has published it, else the dealer's own account. A deleted listing
- * no longer names its dealer, but an order may be for it.
+ * Who answers the caller's questions about a car: the member who has published it, else the dealer's own account. Once
+ * the caller has ordered it, they are about the order, which not every member may see. A deleted listing no longer names
+ * its dealer, but an order may be for it.
  */
-const sellerOf = ({ db }: Backend, vehicleId: number) =>
+const sellerOf = ({ db, user }: Call<User>, vehicleId: number) =>
   db.one<{ id: number }>(
     `select users.id from vehicles join users as publisher on publisher.id = publisherId
        join users on users.dealerId = publisher.dealerId and users.status = 1
-     where vehicles.id = :vehicleId order by users.id = publisherId desc, users.type = 'dealer' desc limit 1`,
-    { vehicleId },
+     where vehicles.id = :vehicleId
+     order by users.id = publisherId and (
+         'order_manage' in (select value from json_each(users.permissions))
+         or not exists (select 1 from orders
+           where vehicleId = vehicles.id and buyerId = :userId and status <> 'CANCELLED')) desc,
+       users.type = 'dealer' desc limit 1`,
+    { vehicleId, userId: user.id },
   )?.id
 
 /** Whether a buyer may know what a listing says: it is public, or they have ordered the car. */

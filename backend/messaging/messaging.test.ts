@@ -123,6 +123,32 @@ test('a conversation names only a car that its buyer may see or has ordered', as
   expect(await carAskedFor(hidden)).toBe(hidden)
 })
 
+test('questions about an order reach somebody who may see it', async () => {
+  const { backend, signIn } = await startWorld()
+  const { db } = backend
+  const buyer = signIn('omar@example.com')
+  const idOf = async (phone: string) => (await signIn(phone)('GET /common/auth/me')).userId
+  const [owner, publisher] = [await idOf('13800000001'), await idOf('13800000101')]
+  const { userId: buyerId } = await buyer('GET /common/auth/me')
+  const vehicleId = db.insert('vehicles', { publisherId: publisher, auditStatus: 1 })
+  const whoAnswers = async () => {
+    const asked = { vehicleId, dealerUserId: 0 }
+    const { conversationId } = await buyer('POST /common/im/conversation/init', asked)
+    const { list } = await buyer('GET /common/conversations', { pageSize: 100 })
+    return list.find(({ id }) => id === conversationId)!.dealerUserId
+  }
+
+  db.update('users', publisher, { permissions: ['publish'] })
+  expect(await whoAnswers()).toBe(publisher)
+  const order = db.insert('orders', { vehicleId, buyerId, status: 'PAID' })
+  expect(await whoAnswers()).toBe(owner)
+  db.update('orders', order, { status: 'CANCELLED' })
+  expect(await whoAnswers()).toBe(publisher)
+  db.update('orders', order, { status: 'PAID' })
+  db.update('users', publisher, { permissions: ['order_manage'] })
+  expect(await whoAnswers()).toBe(publisher)
+})
+
 test('who is blocked cannot write or call, until the block is lifted', async () => {
   const world = await startWorld()
   const { id, buyer, dealer, say } = await startTalk(world)

@@ -91,13 +91,13 @@ export const countUnread = ({ db }: Backend, userId: number): number =>
 
 /** Adds a message to a conversation, at that time. */
 export function insertMessage(
-  { db }: Backend,
+  call: Pick<Call, 'db' | 'isSimulated'>,
   conversation: ConversationRow,
   senderUserId: number,
   message: SendMessageRequest & { imMsgKey?: string; createdAt: string },
 ): number {
   const isShown = isShownInChat(message.msgType, message.content)
-  return db.insert('messages', {
+  return call.db.insert('messages', {
     ...message,
     conversationId: conversation.id,
     senderUserId,
@@ -105,7 +105,7 @@ export function insertMessage(
     isRead: !isShown || isAnsweredCall(message.msgType, message.content),
     replySeconds:
       senderUserId === conversation.dealerUserId
-        ? waitedForAnswer(db, conversation, message.createdAt)
+        ? waitedForAnswer(call, conversation, message.createdAt)
         : undefined,
   })
 }

@@ -324,6 +324,50 @@ test('a simulated dealer answers in Chinese, which the assistant translates, and
   ])
 })
 
+test('a dealer’s answer counts from the question that it answers, not from the thanks of the day before', async () => {
+  const world = await startWorld()
+  const { buyer, dealer, say } = await startTalk(world)
+  const { db } = world.backend
+  // Nobody else answers for him.
+  db.run('update users set isSample = 0')
+  const waited = () => db.one('select replySeconds from messages order by id desc limit 1')
+  await say(buyer, 'Thank you!')
+  world.pass(24 * 3600)
+  await say(buyer, 'Is it still there?')
+  world.pass(3600)
+  await say(buyer, 'Hello?')
+  world.pass(20)
+  await say(dealer, '在的')
+  expect(waited()).toEqual({ replySeconds: 3620 })
+  await say(dealer, '您请说')
+  expect(waited()).toEqual({ replySeconds: null })
+})
+
+test('what simulated people were doing when the backend stopped for days makes no long call and no slow answer', async () => {
+  const world = await startWorld()
+  const { id, buyer, say, history } = await startTalk(world)
+  const { clock, db } = world.backend
+  const startAgainLater = () => {
+    clock.moveTo!(clock.now() + 2 * 24 * 3_600_000)
+    world.pass(60)
+  }
+  await say(buyer, 'How long is delivery to Vladivostok?')
+  startAgainLater()
+  expect((await history(buyer))[0]!.content).toContain('符拉迪沃斯托克')
+  const counted = 'select 1 from messages where conversationId = :id and replySeconds'
+  expect(db.all(counted, { id })).toEqual([])
+
+  const ring = () => buyer('POST /user/conversations/:id/messages', { id }, signal('invite'))
+  const lastSignal = async () => JSON.parse((await history(buyer))[0]!.content)
+  await ring()
+  world.pass(10)
+  startAgainLater()
+  expect(await lastSignal()).toMatchObject({ action: 'hangup', duration: 45 })
+  await ring()
+  startAgainLater()
+  expect(await lastSignal()).toMatchObject({ action: 'invite' })
+})
+
 test('a call that was missed is unread, one that was answered is not', async () => {
   const { id, buyer, dealer, unread } = await startTalk(await startWorld())
   const before = await unread(dealer)

@@ -58,6 +58,8 @@ export const picksUp: LaterEvent<OngoingCall> = {
     const last = lastSignal(backend, call)
     const conversation = findConversation(backend, call.userId, call.conversationId)!
     if (last?.action !== 'invite' || !isSimulated(backend, conversation, call.userId)) return
+    // The backend was off meanwhile, and nobody is on the phone any more.
+    if (backend.clock.now() - last.at > SECONDS_OF_RINGING * 1000) return
     const { callType, roomId } = last
     signalAs(backend, call, { action: 'accept', callType, roomId, duration: 0 })
     planInRealTime(backend, hangsUp, call, SECONDS_ON_THE_PHONE)
@@ -71,7 +73,9 @@ export const hangsUp: LaterEvent<OngoingCall> = {
     const last = lastSignal(backend, call)
     if (!last || last.action === 'hangup' || last.action === 'reject') return
     const { action, callType, roomId, at } = last
-    const duration = action === 'accept' ? Math.round((backend.clock.now() - at) / 1000) : 0
+    const seconds = Math.round((backend.clock.now() - at) / 1000)
+    // Where the backend was off meanwhile, the call had ended all the same.
+    const duration = action === 'accept' ? Math.min(seconds, SECONDS_ON_THE_PHONE) : 0
     signalAs(backend, call, { action: 'hangup', callType, roomId, duration })
   },
 }

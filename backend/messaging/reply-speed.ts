@@ -1,24 +1,36 @@
 import type { ReplyAggregate } from '../../src/api/dealers'
 import type { MemberReplySpeed } from '../../src/api/sub-accounts'
 import type { Backend } from '../core/backend'
-import { DAY, timeFromNow } from '../core/clock'
-import type { Database } from '../core/database'
+import { DAY, HOUR, MINUTE, timeFromNow } from '../core/clock'
+import type { Call } from '../core/route'
 import type { ConversationRow } from './schema'
 
-/** Seconds from the buyer's first question since the dealer last wrote; undefined when no question is open. */
+/** Who writes again after so long asks anew: what stood last was most likely a "thank you". */
+const SECONDS_TO_ANOTHER_QUESTION = 6 * HOUR
+/** Simulated people answer within seconds: who has waited longer has waited for the backend to be started. */
+const LONGEST_SIMULATED_WAIT = 10 * MINUTE
+
+/**
+ * Seconds that the buyer has waited for what the dealer writes now, from the first message since the dealer last wrote;
+ * undefined when no question is open.
+ */
 export function waitedForAnswer(
-  db: Database,
+  { db, isSimulated }: Pick<Call, 'db' | 'isSimulated'>,
   { id, buyerUserId, dealerUserId }: ConversationRow,
   now: string,
 ): number | undefined {
   const asked = db.one<{ at: string | null }>(
-    `select min(createdAt) as at from messages
-     where conversationId = :id and senderUserId = :buyerUserId and isShown
-       and id > (select coalesce(max(id), 0) from messages
-         where conversationId = :id and senderUserId = :dealerUserId and isShown)`,
-    { id, buyerUserId, dealerUserId },
+    `select max(createdAt) as at from (
+       select createdAt, lag(createdAt) over (order by id) as before from messages
+       where conversationId = :id and senderUserId = :buyerUserId and isShown
+         and id > (select coalesce(max(id), 0) from messages
+           where conversationId = :id and senderUserId = :dealerUserId and isShown))
+     where before is null or unixepoch(createdAt) - unixepoch(before) > :pause`,
+    { id, buyerUserId, dealerUserId, pause: SECONDS_TO_ANOTHER_QUESTION },
   )!
-  return asked.at ? (Date.parse(now) - Date.parse(asked.at)) / 1000 : undefined
+  if (!asked.at) return undefined
+  const waited = (Date.parse(now) - Date.parse(asked.at)) / 1000
+  return isSimulated && waited > LONGEST_SIMULATED_WAIT ? undefined : waited
 }
 
 const DAYS = 7

@@ -2,6 +2,7 @@ import { nextTick } from 'vue'
 import { quietly } from '@/api/error-toast'
 import { httpHooks } from '@/api/http-hooks'
 import { clearSessionTokens, getAccessToken } from '@/api/tokens'
+import { unregisterPush } from '@/platform/device/push'
 import { msSince } from '@/utils/ms-since'
 import { endShownSession, tellSessionLost } from './auth-hooks'
 import { isProfileAwaited, isSessionReplaced, loadSession, resetSessionRefs } from './session'
@@ -10,6 +11,8 @@ import { refreshHook, refreshIfExpiring } from './token-refresh'
 const RECHECK_INTERVAL_MS = 15_000
 
 function loseSession() {
+  // They would go on showing its chats, and no call without its tokens can end them.
+  unregisterPush()
   clearSessionTokens()
   endShownSession()
   tellSessionLost()

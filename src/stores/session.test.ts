@@ -10,6 +10,7 @@ import {
   saveTokens,
 } from '@/api/tokens'
 import { setLocale } from '@/locale/locale'
+import { unregisterPush } from '@/platform/device/push'
 import { showToast } from '@/platform/device/toast'
 import { request, type HttpRequest } from '@/platform/network/request'
 import { withTabLock } from '@/platform/tab-lock'
@@ -32,6 +33,7 @@ import { refreshBootstrap, refreshIfExpiring, refreshTokens } from './token-refr
 
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('@/platform/tab-lock', () => ({ withTabLock: vi.fn() }))
+vi.mock('@/platform/device/push', () => ({ unregisterPush: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 
 const DAY_S = 24 * 60 * 60
@@ -156,6 +158,7 @@ test('a frozen account ends the session once, with its reason, for all calls in 
   expect([getAccessToken(), readStoredRefreshToken(), sessionUserId.value]).toEqual(['', '', 0])
   expect([isGuest.value, sessionLoaded.value]).toEqual([true, true])
   expect(onEnd).toHaveBeenCalledTimes(1)
+  expect(unregisterPush).toHaveBeenCalledTimes(1)
   expect(showToast).toHaveBeenLastCalledWith('Your account has been frozen. Please contact support')
 })
 

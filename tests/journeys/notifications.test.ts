@@ -98,13 +98,17 @@ test('a form half filled in outlasts a notification tapped outside the app, and 
   await says(page, 'Внедорожник')
 })
 
-test('a notification shows on a page that was opened alone, as after a reload', async () => {
+test('notifications show on a page that was opened alone, as after a reload, until the session has run out', async () => {
   const app = await startApp()
   const page = await app.openAs(BUYER, '/pages/buyer/vehicle/detail-used/detail-used?id=1006')
   await expect.poll(() => reached(app)).toBe(BUYER)
-  await onTop(page).getByRole('button', { name: 'Add to cart', exact: true }).waitFor()
+  await button(page, 'Add to cart').waitFor()
   notify(app, 1007)
   await banner(page).waitFor()
+
+  app.pass(61 * 24 * 3600)
+  await button(page, 'Add to cart').click()
+  await expect.poll(() => reached(app)).toBeUndefined()
 })
 
 test('a phone is registered, though on a bad line the code for it is lost, and then the call', async () => {

@@ -27,6 +27,8 @@ export function showInPhoneFrame(): boolean {
   frame.allow =
     'camera; microphone; clipboard-read; clipboard-write; autoplay; fullscreen; web-share; geolocation'
   frame.addEventListener('load', () => frame.contentWindow?.focus())
+  // A click beside the frame would take the keyboard from the app.
+  window.addEventListener('mousedown', (event) => event.preventDefault())
   document.body.replaceChildren(frame)
   return true
 }

@@ -128,13 +128,18 @@ test('a page uses up a Back press, and the last page asks the app before it leav
   await expect.poll(() => page.url()).toBe('about:blank')
 })
 
-test('a keyboard scrolls a page at once, and goes on where it was after Back', async () => {
+test('a keyboard scrolls a page at once, also after a click beside it, and goes on where it was after Back', async () => {
   const page = await start('', DESKTOP)
   const app = page.frameLocator('iframe')
   await app.getByRole('heading', { name: 'Item start' }).waitFor()
   const rowTop = async () => (await app.getByText('Row 1', { exact: true }).boundingBox())!.y
   const before = await rowTop()
   await page.keyboard.press('PageDown')
+  await expect.poll(rowTop).toBeLessThan(before)
+  await page.mouse.click(20, 400)
+  await page.keyboard.press('Home')
+  await expect.poll(rowTop).toBe(before)
+  await page.mouse.wheel(0, 300)
   await expect.poll(rowTop).toBeLessThan(before)
 
   await app.getByRole('button', { name: 'Open next' }).focus()

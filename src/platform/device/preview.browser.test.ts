@@ -1,13 +1,16 @@
 import { afterEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { dragFinger, send, wait } from '../elements/testing'
+import { dragFinger, dragMouse, send, wait } from '../elements/testing'
 import { closeTopLayer } from '../pages/layers'
+import { startTouch } from '../touch'
 import { previewPictures } from './preview'
 
 const picture = (colour: string) =>
   `data:image/svg+xml,${encodeURIComponent(
     `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="300"><rect width="400" height="300" fill="${colour}"/></svg>`,
   )}`
+
+startTouch()
 
 afterEach(() => {
   while (closeTopLayer());
@@ -32,6 +35,9 @@ test('the preview turns by finger, grows by double tap and two fingers, and clos
   await dragFinger([100, 400], [200, 400])
   await expect.element(dialog).toHaveTextContent('3 / 3')
   await wait(300)
+  area.scrollLeft = 200
+  await dragMouse([200, 400], [100, 400])
+  expect(area.scrollLeft).toBe(300)
   await userEvent.dblClick(area, { position: centre })
   await expect.poll(() => image.clientWidth).toBe(390)
 

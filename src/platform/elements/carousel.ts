@@ -19,8 +19,9 @@ interface CarouselEvents {
 
 /** A faster finger turns the page, however short its way. */
 const FLICK_PX_PER_MS = 0.3
-/** So much of a page turns it also at a calm pace; the first px, which decide the way, don't count. */
-const TURN_SHARE = 0.1
+/** A finger that goes so much of a page turns it also at a calm pace. */
+const TURN_SHARE = 0.2
+const ROUNDING = 0.001
 
 /**
  * Pages in a row, of which one is chosen. The library measures them, lays them in a ring and draws each step; time and
@@ -143,6 +144,8 @@ export function useCarousel(
   // ---------------------------------------------------------------- by finger
 
   let done = 0
+  /** Px that the finger had gone before the pages followed it. */
+  let ahead = 0
 
   function canFollow(direction: Direction) {
     if (!settings.swipeable || pages.value.length < 2) return false
@@ -150,9 +153,10 @@ export function useCarousel(
     return direction > 0 ? index.value > 0 : index.value < lastIndex()
   }
 
-  function hold() {
+  function hold(way: number) {
     held = true
     done = 0
+    ahead = Math.abs(way)
     engine().target.set(engine().location)
   }
 
@@ -175,7 +179,7 @@ export function useCarousel(
     const gone = scrollTarget.byIndex(index.value, 0).distance / size
     const flicked = Math.abs(velocity) >= FLICK_PX_PER_MS
     const pagesOn = !flicked
-      ? Math.sign(gone) * Math.floor(Math.abs(gone) + 1 - TURN_SHARE)
+      ? Math.sign(gone) * Math.floor(Math.abs(gone) + ahead / size + 1 - TURN_SHARE + ROUNDING)
       : velocity < 0
         ? Math.floor(gone) + 1
         : Math.ceil(gone) - 1

@@ -52,7 +52,7 @@ test.each([
   { name: 'a swipe turns one page', to: [100, 205], index: 1 },
   { name: 'a short flick too', from: [300, 200], to: [220, 200], steps: 2, index: 1 },
   { name: 'and a calm fifth of the width', to: [222, 200], rest: 150, index: 1 },
-  { name: 'a short slow drag comes back', to: [250, 200], rest: 150, index: 0 },
+  { name: 'a shorter slow drag comes back', to: [226, 200], rest: 150, index: 0 },
   { name: 'and where a busy phone tells of it only once', to: [180, 200], steps: 1, index: 1 },
   { name: 'beyond the first page lies nothing', from: [100, 200], to: [300, 200], index: 0 },
   { name: 'a ring goes on there', from: [100, 200], to: [300, 200], circular: true, index: 3 },

@@ -1,6 +1,6 @@
 import { defineComponent, h, type Ref } from 'vue'
 import { beforeAll, expect, onTestFinished, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import {
   provideFilterPanelGuard,
   providePagerTouchLock,
@@ -111,6 +111,15 @@ test('an order counts at once, other choices wait for the button', async () => {
     'panelClose price',
   ]
   await expect.poll(() => told).toEqual([...atOnce, ...waiting])
+})
+
+test('arrow keys lead through the orders, and Enter chooses one', async () => {
+  const { told } = showBar()
+  await unfold('Sort')
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}')
+  expect(told).toEqual(['panelOpen sort'])
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => told).toEqual(['panelOpen sort', 'pick sort b', 'panelClose sort'])
 })
 
 test('a thumb of the range is told as it moves', async () => {

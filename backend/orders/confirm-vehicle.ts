@@ -20,16 +20,10 @@ import { newPriceText, setUnitPrice } from './price'
 
 const FREIGHT = texts('平台物流运费', 'Platform freight', 'Доставка платформой')
 
-/** For the way from a dealer to the Chinese coast or border, in CNY. */
-const FREIGHT_IN_CHINA = 4000
-
-/**
- * What the platform takes for the whole way to the buyer's port, in CNY: the middle of what he has read at the checkout.
- * 0 when it sends none there.
- */
+/** What the platform takes to the buyer's port, in CNY: the middle of what a car costs there. 0 when it sends none. */
 function freightTo({ address }: Order): number {
   const port = dictPorts('zh').find(({ portCode }) => portCode === address?.portCode)
-  return port?.price ? FREIGHT_IN_CHINA + (port.minPrice + port.price) / 2 : 0
+  return port ? (port.minPrice + port.price) / 2 : 0
 }
 
 export function addFreight(backend: Backend, order: Order): void {

@@ -138,11 +138,11 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   await paper('Driving licence').getByText('Uploaded').waitFor()
   await send()
   await tells(dealer, 'Vehicle confirmed')
-  await reads(dealer, 'Awaiting buyer signature', '2,650,458 ₽', 'Contact buyer, Upload contract')
+  await reads(dealer, 'Awaiting buyer signature', '2,604,691 ₽', 'Contact buyer, Upload contract')
   await follow(buyer)
   await reads(
     buyer,
-    ...['Contract to sign', '2,650,458 ₽', 'Contact seller, Cancel order, Upload contract'],
+    ...['Contract to sign', '2,604,691 ₽', 'Contact seller, Cancel order, Upload contract'],
   )
 
   // The papers are shown by themselves, uncounted.
@@ -164,12 +164,12 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   await handIn(buyer, 'Purchase contract')
   await handIn(buyer, 'Invoice')
   await follow(dealer)
-  await reads(dealer, 'Sign', '2,550,458 ₽', 'Contact buyer, Sign')
+  await reads(dealer, 'Sign', '2,504,691 ₽', 'Contact buyer, Sign')
   await handIn(dealer, 'Dealer contract')
-  await reads(dealer, 'Awaiting platform confirmation', '2,550,458 ₽', 'Contact buyer')
+  await reads(dealer, 'Awaiting platform confirmation', '2,504,691 ₽', 'Contact buyer')
 
   await others(15)
-  await reads(dealer, 'Awaiting payment confirmation', '2,550,458 ₽', 'Contact buyer')
+  await reads(dealer, 'Awaiting payment confirmation', '2,504,691 ₽', 'Contact buyer')
   // The platform cannot read the first receipt.
   for (const answer of ['Rejected', 'Paid']) {
     await pickFiles(button(buyer, 'Upload payment receipt'), PHOTO)
@@ -178,18 +178,18 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
     await others(15)
     await part(buyer, 'Payment').getByText(answer, { exact: true }).waitFor()
   }
-  await reads(dealer, 'Awaiting shipment', '2,550,458 ₽', 'Contact buyer')
+  await reads(dealer, 'Awaiting shipment', '2,504,691 ₽', 'Contact buyer')
   await says(dealer, 'The vehicle is about to be shipped')
   await others(40)
-  await reads(dealer, 'Shipped', '2,550,458 ₽', 'Contact buyer')
+  await reads(dealer, 'Shipped', '2,504,691 ₽', 'Contact buyer')
   await others(200)
-  await reads(dealer, 'Delivered', '2,550,458 ₽', 'Contact buyer')
+  await reads(dealer, 'Delivered', '2,504,691 ₽', 'Contact buyer')
 
   await button(buyer, 'Confirm receipt').click()
   await buyer.getByRole('alertdialog').getByRole('button', { name: 'Confirm receipt' }).click()
-  await reads(buyer, 'Completed', '2,550,458 ₽', 'Contact seller')
+  await reads(buyer, 'Completed', '2,504,691 ₽', 'Contact seller')
   await follow(dealer)
-  await reads(dealer, 'Completed', '2,550,458 ₽', 'Contact buyer')
+  await reads(dealer, 'Completed', '2,504,691 ₽', 'Contact buyer')
 })
 
 test('an order ends by either side, and the car is free again', async () => {

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 
 // The page that the operator's live-chat service would serve. It runs without the app: the visitor's name comes in the
-// address, and every message is answered with the same line.
+// address, as does what the first message is about, and every message is answered with the same line.
 const PAGE = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
@@ -12,7 +12,7 @@ const PAGE = `<!doctype html>
   :root { color-scheme: dark; font: 16px/1.4 -apple-system, Roboto, "Segoe UI", "Noto Sans SC", sans-serif }
   body { margin: 0; height: 100dvh; display: flex; flex-direction: column; background: #161616; color: #d8d8dc }
   main { flex: 1; overflow: auto; padding: 16px; display: flex; flex-direction: column; gap: 8px }
-  p { margin: 0; max-width: 78%; padding: 10px 14px; border-radius: 14px; background: #29292c; align-self: start }
+  p { white-space: pre-line; margin: 0; max-width: 78%; padding: 10px 14px; border-radius: 14px; background: #29292c; align-self: start }
   p.mine { background: #3d1a25; color: #fff; align-self: end }
   form { display: flex; gap: 8px; padding: 12px 16px; background: #1f1f21 }
   input, button { font: inherit; border: 0; border-radius: 10px; padding: 12px 14px; color: #fff }
@@ -45,6 +45,8 @@ const PAGE = `<!doctype html>
       return ''
     }
   }
+  let about = new URLSearchParams(location.search).get('about') ?? ''
+  if (about) about += '\\n\\n'
   const name = visitorName()
   say(hello.replace('{0}', name && (lang === 'zh' ? name + '，' : ', ' + name)))
   document.querySelector('button').textContent = send
@@ -52,7 +54,8 @@ const PAGE = `<!doctype html>
     event.preventDefault()
     const input = document.querySelector('input')
     if (!input.value.trim()) return
-    say(input.value, true)
+    say(about + input.value, true)
+    about = ''
     input.value = ''
     setTimeout(() => say(answer), 900)
   }

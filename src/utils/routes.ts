@@ -132,7 +132,11 @@ export const ROUTES = [
     backgroundColorContent: 'transparent',
   },
   { path: 'pages/common/legal/legal', title: '隐私政策', query: { doc: '' } },
-  { path: 'pages/common/online-service/online-service', title: '在线客服' },
+  {
+    path: 'pages/common/online-service/online-service',
+    title: '在线客服',
+    optionalQuery: { about: '' },
+  },
   {
     path: 'pages/buyer/message/chat-storage/chat-storage',
     title: '聊天记录空间管理',
@@ -161,7 +165,7 @@ export const ROUTES = [
   { path: 'pages/buyer/partner/partner', title: '全球合作商' },
   { path: 'pages/buyer/partner/detail/detail', title: '合作商详情', query: { id: 0 } },
   { path: 'pages/buyer/logistics/logistics', title: '物流运价' },
-  { path: 'pages/buyer/contact/contact', title: '联系我们' },
+  { path: 'pages/buyer/contact/contact', title: '联系我们', optionalQuery: { about: '' } },
   { path: 'pages/buyer/service/detail/detail', title: '服务商品详情', query: { id: 0 } },
   {
     path: 'pages/merchant/publish/publish',

@@ -2,6 +2,8 @@
 
 /** A message, a post or a comment below it. */
 export const LONGEST_TEXT = 20_000
+/** A message to the platform, which leaves room for the car that it is about. */
+export const LONGEST_ENQUIRY = LONGEST_TEXT - 1000
 /** What a car or a service is like, or what is wrong with an order. */
 export const LONGEST_DESCRIPTION = 5000
 /** A comment on a car. */

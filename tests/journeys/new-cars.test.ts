@@ -1,7 +1,8 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { AGREED, startApp } from './app'
-import { holdAnswers } from './network'
+import { holdAnswers, loseReply } from './network'
+import { TIMUR } from './people'
 import { button, field, isAt, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
@@ -99,4 +100,48 @@ test('a guest writes a message about a car without leaving it', async () => {
   await button(page, 'Submit').click()
   await tells(page, 'Message sent. We will contact you soon')
   await onTop(page).getByRole('dialog').waitFor({ state: 'detached' })
+})
+
+test('however a buyer asks about a new car, the support reads which one and what was chosen of it', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, `${DETAIL}?id=3032`)
+  const mails = () =>
+    app.backend.db
+      .all<{ body: string }>("select body from outbox where target like 'support@%' order by id")
+      .map(({ body }) => body.split('\n\n').slice(0, -1))
+  const ask = async (text: string) => {
+    await field(page, 'Describe what you need…').fill(text)
+    await button(page, 'Submit').click()
+  }
+  await button(page, 'Message').click()
+  await ask('Is it still there?')
+  await tells(page, 'Message sent. We will contact you soon')
+
+  await button(page, 'Configure').click()
+  await option(page, 'Blue').click()
+  await button(page, 'Confirm').click()
+  await button(page, 'Message').click()
+  await loseReply(page, '/contact-message')
+  await ask('And this one?')
+  await tells(page, 'Network error, please try again later')
+  expect(await field(page, 'Describe what you need…').inputValue()).toBe('And this one?')
+  await button(page, 'Submit').click()
+  await tells(page, 'Message sent. We will contact you soon')
+
+  await button(page, 'Consult').click()
+  await ask('When can it leave?')
+  await tells(page, 'Message sent. We will contact you soon')
+  const [car, chosen] = ['BYD Han EV 701 km Flagship', 'Blue · Off-white']
+  expect(mails()).toEqual([
+    [car, 'Is it still there?'],
+    [`${car} · ${chosen}`, 'And this one?'],
+    [`${car} · ${chosen}`, 'When can it leave?'],
+  ])
+
+  await page.goBack()
+  await button(page, 'Chat online').click()
+  const chat = onTop(page).locator('iframe').contentFrame()
+  await chat.getByRole('textbox').fill('Hello')
+  await chat.getByRole('button').click()
+  await chat.getByText(`${car} · ${chosen} Hello`).waitFor()
 })

@@ -7,14 +7,17 @@ import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { isGuest } from '@/stores/session'
+import { joinNonEmpty } from '@/utils/text'
 import type { DropdownOption } from '../filter-dropdown/dropdown-option'
 
 /**
  * A message to the operators, and what binds it to its form.
  *
  * `<contact-message-form v-bind="message.form" />`, once `loadTopics` has come through
+ *
+ * @param about what the message begins with when it is sent, such as the car that the user was looking at
  */
-export function useContactMessageForm() {
+export function useContactMessageForm(about = () => '') {
   const topics = ref<string[]>([])
   const topicIndex = ref(0)
   const name = ref('')
@@ -56,15 +59,15 @@ export function useContactMessageForm() {
       if (!topicText.value) await loading.catch(loadTopics)
       const problem = firstProblem()
       if (problem) return refuse(problem)
-      const message = {
+      const typed = content.value
+      await postContactMessage({
         subject: topicText.value,
-        content: content.value,
+        content: joinNonEmpty([about(), typed], '\n\n'),
         name: name.value,
         contact: contact.value,
-      }
-      await postContactMessage(message)
+      })
       // What was typed meanwhile is not lost.
-      if (content.value === message.content) content.value = ''
+      if (content.value === typed) content.value = ''
       showToast(translate('buyerContact.submitOk'))
     },
   })

@@ -23,8 +23,15 @@ function encodeVisitor({ visitorName, visitorAvatar }: LiveChatVisitor): string 
   return btoa(String.fromCharCode(...bytes)).replaceAll('=', '')
 }
 
-/** The address of the live chat, with the visitor when one is known; never rejects. */
-export async function buildLiveChatUrl(): Promise<string> {
+/**
+ * The address of the live chat, with the visitor when one is known, and with what the first message is about; never
+ * rejects.
+ */
+export async function buildLiveChatUrl(about: string): Promise<string> {
   const visitor = await liveChatVisitor().catch(() => undefined)
-  return visitor ? `${LIVE_CHAT_URL}&extra=${encodeVisitor(visitor)}` : LIVE_CHAT_URL
+  return [
+    LIVE_CHAT_URL,
+    visitor && `&extra=${encodeVisitor(visitor)}`,
+    about && `&about=${encodeURIComponent(about)}`,
+  ].join('')
 }

@@ -21,6 +21,10 @@ const brandAndSeries = ({ brandName, seriesName }: NewCarSpuDetail) =>
 export const newCarTitle = ({ title, brandName, seriesName, modelName }: NewCarSpuDetail): string =>
   title || joinNonEmpty([brandName, seriesName, modelName], ' ')
 
+/** What somebody who writes from the page asks about: the car, and what was chosen of it. */
+export const enquirySubject = (car: NewCarSpuDetail, configuration: string): string =>
+  joinNonEmpty([newCarTitle(car), configuration], META_SEPARATOR)
+
 const CHIP_TONES: readonly IdentityChip['tone'][] = ['hot', 'gold']
 
 export function buildNewIdentity(car: NewCarSpuDetail, pictures: number): VehicleIdentity {

@@ -14,18 +14,25 @@ interface VariantPicker {
   open: () => void
 }
 
-/** The bar at the bottom of a new car's page: one is bought by getting in touch. */
-export function useNewDetailActions({ canPick, buttonText, buttonDot, open }: VariantPicker) {
+/**
+ * The bar at the bottom of a new car's page: one is bought by getting in touch.
+ *
+ * @param about the car and what was chosen of it, which the support is to know from the first message
+ */
+export function useNewDetailActions(
+  { canPick, buttonText, buttonDot, open }: VariantPicker,
+  about: Readonly<Ref<string>>,
+) {
   const isMessageOpen = ref(false)
 
   const ways: Readonly<Record<string, () => void>> = {
     config: open,
     consult() {
       recordBreadcrumb('tap:contact')
-      void openPage(pageUrl(PAGE_CONTACT))
+      void openPage(pageUrl(PAGE_CONTACT, { about: about.value }))
     },
     message: () => void (isMessageOpen.value = true),
-    chat: () => void openPage(pageUrl(PAGE_ONLINE_SERVICE)),
+    chat: () => void openPage(pageUrl(PAGE_ONLINE_SERVICE, { about: about.value })),
   }
 
   const barActions = computed((): BottomBarAction[] =>

@@ -70,3 +70,13 @@ test.each([
   body.click()
   expect(heard).toEqual(told)
 })
+
+test.each(['Is it still there?', ''])(
+  'suggested replies stand below the translation "%s"',
+  async (translation) => {
+    await showRow({ out: false, ai: { langKey: 'locale.zh', translation, suggestions: ['Yes'] } })
+    const { innerText } = document.querySelector<HTMLElement>('.ai-hint')!
+    expect(innerText).toContain('Suggested replies')
+    expect(innerText.includes('AI translation')).toBe(translation !== '')
+  },
+)

@@ -4,6 +4,9 @@ const DEALERS = 2_000
 const CARS = 50_000
 const ORDERS = 20_000
 const POSTS = 20_000
+const NOTICES = 20_000
+/** Each with a user of its own. */
+const CHATS = DEALERS
 
 /**
  * Repeats the rows of a table until it has as many more. `changes` has the columns that differ, as SQL in which `n`
@@ -64,6 +67,14 @@ export function fillState(file) {
     postId: added('posts', POSTS),
     parentId: '0',
     rootId: '0',
+  })
+  repeatRows(db, 'notices', NOTICES, { id: null, createdAt: earlier })
+  repeatRows(db, 'conversations', CHATS, { id: null, buyerUserId: added('users', DEALERS) })
+  repeatRows(db, 'messages', CHATS, {
+    id: null,
+    conversationId: added('conversations', CHATS),
+    senderUserId: added('users', DEALERS),
+    createdAt: earlier,
   })
   db.exec('commit')
   db.close()

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { h, nextTick, ref, shallowReactive } from 'vue'
 import { startTouch } from '../touch'
 import type { ScrollAreaEvent } from './element-events'
+import PPager from './p-pager.vue'
 import PScroll from './p-scroll.vue'
 import { clearScreen, dragFinger, dragMouse, show, wait } from './testing'
 
@@ -60,6 +61,21 @@ test('a list too short to scroll asks for more until its end is out of sight', a
     await wait(50)
   }
   expect(told).toEqual(['end', 'end'])
+})
+
+test('a short list beside the one in sight asks for more once it is turned to', async () => {
+  const current = ref(0)
+  const told: string[] = []
+  const listOf = (name: string) =>
+    h('section', [
+      h(PScroll, { style: 'height: 400px', onReachEnd: () => told.push(name) }, () => h('p', name)),
+    ])
+  show(() => h(PPager, { current: current.value }, () => ['first', 'second'].map(listOf)))
+  await expect.poll(() => told).toEqual(['first'])
+  await wait(100)
+  expect(told).toEqual(['first'])
+  current.value = 1
+  await expect.poll(() => told).toEqual(['first', 'second'])
 })
 
 test('a list that got more without growing asks again, but not after a failure', async () => {

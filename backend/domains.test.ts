@@ -4,8 +4,8 @@ import { domains } from './domains'
 
 const API = 'src/api'
 
-/** The names of all calls, as the tables of the API write them: 'GET /common/vehicles': … */
-const calls = readdirSync(API)
+/** The names of all calls, as the tables of the API write them: 'GET /common/vehicles': … Writes stand in two. */
+const names = readdirSync(API)
   .filter((file) => !file.endsWith('.test.ts'))
   .flatMap((file) =>
     [...readFileSync(`${API}/${file}`, 'utf8').matchAll(/^ {2}'([A-Z]+ \/\S+)': /gm)].map(
@@ -18,5 +18,5 @@ test('every call of the API is answered, once', () => {
     routes.map(({ method, path }) => `${method} ${path}`),
   )
   // A route is typed by the tables, so that a name which is missed here shows as well.
-  expect(answered.sort()).toEqual(calls.sort())
+  expect(answered.sort()).toEqual([...new Set(names)].sort())
 })

@@ -77,7 +77,6 @@ export interface CheckoutEndpoints {
 export const requestCheckoutPreview = endpoint(
   'POST /user/buyer/v2/checkout/preview',
   CheckoutPreview,
-  { writeId: '' },
 )
 /** Tries with the same id are one order. */
 export const submitCheckoutItems = (writeId: string, request: CheckoutSubmitRequest) =>

@@ -38,6 +38,7 @@ import type { VideoEndpoints } from './videos'
 import type { VinEndpoints } from './vin'
 import { emptyReplies } from './empty-replies'
 import { sendRequest, type RequestOptions } from './http'
+import { WRITE_EFFECTS } from './write-effects'
 
 /**
  * Every call of the backend: its method and path, with its `query` or `body` and its `reply`.
@@ -131,7 +132,7 @@ type DataArgument<E extends Endpoint> = Endpoints[E] extends { query: infer Q }
     ? [body: B]
     : []
 
-type Flags = Omit<RequestOptions, 'url' | 'method' | 'data' | 'emptyReply'>
+type Flags = Omit<RequestOptions, 'url' | 'method' | 'data' | 'emptyReply' | 'effect'>
 
 type ReplyArguments<Reply> = [Reply] extends [void]
   ? [emptyReply?: undefined, flags?: Flags]
@@ -149,11 +150,12 @@ export function endpoint<E extends Endpoint>(
 ): (...args: [...ArgumentsOf<NamesIn<E>>, ...DataArgument<E>]) => Promise<EndpointReply<E>> {
   emptyReplies.set(route, emptyReply)
   const [method, path] = route.split(' ') as [RequestOptions['method'], string]
+  const effect = WRITE_EFFECTS[route]
   return (...args) => {
     const values: unknown[] = [...args]
     const url = path.replace(/:\w+/g, () => String(values.shift()))
     // `ids.map(fetchOrder)` hands over an index as well, which is no data.
     const data = typeof values[0] === 'object' ? values[0] : undefined
-    return sendRequest({ ...flags, url, method, data, emptyReply })
+    return sendRequest({ ...flags, url, method, data, emptyReply, effect })
   }
 }

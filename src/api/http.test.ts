@@ -4,10 +4,19 @@ import { setLocale } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { request } from '@/platform/network/request'
 import { removeText, writeText } from '@/platform/storage'
+import { updateProfile } from './account'
+import { updatePartnerAddress, type AddressPayload } from './addresses'
+import { addToCart, removeCartItem, updateCartQty } from './cart'
+import { requestCheckoutPreview, submitCheckoutItems } from './checkout'
+import { deleteDealerVehicle, setDealerVehicleStatus } from './dealer-vehicles'
+import { fetchDictConfig } from './dictionaries'
 import { sendRequest, type RequestOptions } from './http'
 import { quietly } from './error-toast'
 import { httpHooks } from './http-hooks'
+import { changeOrderPrice } from './orders'
+import { postContactMessage } from './platform'
 import { readApiCache } from './response-cache'
+import { createSubAccount, deleteSubAccount } from './sub-accounts'
 import { clearSessionTokens, leaveSession, renewTokens, saveTokens } from './tokens'
 
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
@@ -220,60 +229,69 @@ test.each([
   expect(toasts()).toHaveLength(told)
 })
 
-const comment: RequestOptions = {
-  ...{ url: '/common/comments', method: 'POST' },
-  data: { text: 'Any rust?' },
-}
 const done = envelope(0)
+const busy = envelope(500)
 
 /** The id that a write has gone with. */
-async function idOf(answer: object, options = comment) {
+async function idOf(answer: object, write: () => Promise<unknown> = report) {
   network.mockResolvedValueOnce(answer as never)
-  await sendRequest(options).catch(() => {})
+  await write().catch(() => {})
   return network.mock.lastCall![0].headers!['Idempotency-Key']
 }
+const report = (content = 'Any rust?') =>
+  postContactMessage({ ...{ subject: '', name: '', contact: '' }, content })
 
 test('a write that found no answer keeps its id until it gets one', async () => {
   const first = await idOf(offline)
   expect(first).toMatch(/^[\da-f-]{36}$/)
-  expect(await idOf(done, { ...comment, data: { text: 'Any rust? ' } })).not.toBe(first)
-  const busy = envelope(500)
+  expect(await idOf(done, () => report('Any rust? '))).not.toBe(first)
   expect([await idOf(html), await idOf(busy), await idOf(done)]).toEqual([first, first, first])
 
   const wanted = await idOf(done)
   expect(wanted).not.toBe(first)
   expect(await idOf(envelope(430))).not.toBe(wanted)
-  expect(await idOf(done, { url: '/common/comments' })).toBeUndefined()
+  expect(await idOf(done, () => fetchDictConfig())).toBeUndefined()
 
   const lost = await idOf(offline)
   saveTokens('of another user', 'r', 0, 0)
   expect(await idOf(done)).not.toBe(lost)
 })
 
-const price = (unitPrice: number): RequestOptions => {
-  return { url: '/user/orders/5/price', method: 'PUT', data: { unitPrice } }
-}
-const sale = (status: string): RequestOptions => {
-  return { url: '/user/vehicles/3/status', method: 'POST', data: { status } }
-}
-const mainAddress = (id: number): RequestOptions => {
-  return { url: `/user/addresses/${id}`, method: 'PUT', data: { isDefault: true } }
-}
-const inCart: RequestOptions = { url: '/user/cart', method: 'POST', data: { itemId: 7 } }
+test.each<[string, () => Promise<unknown>]>([
+  ['a price', () => changeOrderPrice(5, { unitPrice: 30_100, amount: 30_100, itemId: 1 })],
+  ['a car taken off sale', () => setDealerVehicleStatus(3, { status: 0 })],
+  ['a main address', () => updatePartnerAddress(1, { isDefault: true } as AddressPayload)],
+  ['a number in the cart', () => updateCartQty('service', 7, { qty: 2 })],
+  ['what a checkout costs', () => requestCheckoutPreview({ items: [] })],
+])('%s is set anew at each try, whatever others have set since', async (_, write) => {
+  expect([await idOf(offline, write), await idOf(done, write)]).toEqual([undefined, undefined])
+})
 
-test.each<[string, RequestOptions, RequestOptions]>([
-  ['a price that was another since', price(100), price(95)],
-  ['a car that was on sale again', sale('off'), sale('on')],
-  ['an address after another was the main one', mainAddress(1), mainAddress(2)],
-  ['a service that was taken out', inCart, { url: '/user/cart/SERVICE/7', method: 'DELETE' }],
+const putIntoCart = () => addToCart({ item: { itemType: 'service', itemId: 7, qty: 1 } })
+const addMember = () => createSubAccount({ phone: '13800000107', permissions: [] })
+
+test.each<[string, () => Promise<unknown>, () => Promise<unknown>]>([
+  ['a service that was ordered', putIntoCart, () => submitCheckoutItems('own id', { items: [] })],
+  ['a service that was taken out', putIntoCart, () => removeCartItem('service', 7)],
+  ['a member who was removed', addMember, () => deleteSubAccount(9)],
 ])('%s is meant anew, though the first try found no answer', async (_, first, since) => {
   const lost = await idOf(offline, first)
-  await idOf(done, { url: '/user/cart-hints/1', method: 'PUT' })
+  await idOf(done, () => updateProfile({ nickname: 'Li', avatar: '' }))
   expect(await idOf(offline, first)).toBe(lost)
   await idOf(envelope(430), since)
-  expect(await idOf(offline, first)).toBe(lost)
+  const again = await idOf(offline, first)
+  expect(again).toBe(lost)
+  await idOf(offline, since)
+  const anew = await idOf(offline, first)
+  expect(anew).not.toBe(lost)
   await idOf(done, since)
-  expect(await idOf(done, first)).not.toBe(lost)
+  expect(await idOf(done, first)).not.toBe(anew)
+})
+
+test('what cannot be done twice keeps its id while the same is done to others', async () => {
+  const lost = await idOf(offline, () => deleteDealerVehicle(3))
+  await idOf(done, () => deleteDealerVehicle(4))
+  expect(await idOf(done, () => deleteDealerVehicle(3))).toBe(lost)
 })
 
 test('what is asked for minutes later is meant anew', async () => {

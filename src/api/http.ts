@@ -18,6 +18,7 @@ import { noteRequestFailure } from './request-failures'
 import { cacheScope, writeApiCache } from './response-cache'
 import { retryDelay } from './retry-delay'
 import { getAccessToken, getSessionId, isLeft } from './tokens'
+import type { WriteEffect } from './write-effects'
 import { sendWithId } from './write-ids'
 
 /** One backend call. */
@@ -39,10 +40,11 @@ export interface RequestOptions {
   outlivesSession?: boolean
   /**
    * By it the backend knows a write that it has taken already. Given by a caller whose write may change before it is sent
-   * again: the backend refuses the changed one with the code 400 when it has taken the first. "" for a question, to which
-   * an earlier answer is no answer.
+   * again: the backend refuses the changed one with the code 400 when it has taken the first.
    */
   writeId?: string
+  /** What a write changes, and whether it can be carried out twice. */
+  effect?: WriteEffect
   /** Milliseconds the exchange may take; 60000 when absent. */
   timeout?: number
 }
@@ -166,7 +168,7 @@ export async function sendRequest<T>(options: RequestOptions): Promise<T> {
   const isWrite = (options.method ?? 'GET') !== 'GET'
   let reply: T
   try {
-    reply = await (isWrite && options.writeId === undefined
+    reply = await (isWrite
       ? sendWithId(options, (writeId) => withRetry<T>({ ...options, writeId }))
       : withRetry<T>(options))
   } catch (failure) {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { loseReply } from './network'
-import { ALEXEY } from './people'
+import { ALEXEY, DEALER } from './people'
 import { button, field, isAt, says, signIn } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
@@ -42,6 +42,27 @@ test('an order whose cancellation found no answer is cancelled, whatever is type
   await tells(page, 'Order cancelled')
   await says(page, 'This order was cancelled')
   await onTop(page).getByRole('alertdialog').waitFor({ state: 'detached' })
+})
+
+test('the price that is saved last holds, though none of the tries before it was answered', async () => {
+  const app = await startApp()
+  const dealer = app.signIn(DEALER)
+  const query = { page: 1, pageSize: 1, status: 'PENDING_PAYMENT' } as const
+  const [order] = (await dealer('GET /user/dealer/v2/orders', query)).list
+  const page = await app.openAs(DEALER, `/pages/merchant/order/detail/detail?id=${order!.id}`)
+  await button(page, 'Edit price').click()
+  const price = onTop(page).getByRole('dialog').getByRole('textbox')
+  for (const lost of ['30100', '31100']) {
+    await loseReply(page, '/price')
+    await price.fill(lost)
+    await button(page, 'Save unit price').click()
+    await tells(page, 'Network error, please try again later')
+  }
+  await price.fill('30100')
+  await button(page, 'Save unit price').click()
+  await tells(page, 'Price updated')
+  const { items } = await dealer('GET /user/dealer/v2/orders/:id', { id: order!.id })
+  expect(items[0]!.unitPrice).toBe(30_100)
 })
 
 test('who signs in again because the reply was lost needs no other captcha', async () => {

@@ -120,12 +120,14 @@ test('without a displacement there is an estimate only for an electric car, or o
 
   const unknown = car({ displacement: '' })
   expect(estimate(unknown)).toBeUndefined()
+  expect(estimate(unknown, '0')).toBeUndefined()
   expect(estimate(unknown, '-1998')).toBeUndefined()
   expect(estimate(unknown, '1998')?.total).toBe(1_052_733)
   // On the way to "1998.5" the sum does not jump.
   expect(estimate(unknown, '1998.')?.total).toBe(1_052_733)
   expect(estimate(unknown, '1,998')?.total).toBe(1_052_733)
   expect(estimate(unknown, '1.9.98')).toBeUndefined()
+  expect(estimate(unknown, '1.998')).toEqual(estimate(unknown, '1998'))
   expect(needsPowerInput(unknown, '')).toBe(false)
   // The field must not go away under the first digit.
   expect([needsDisplacementInput(unknown), needsPowerInput(unknown, '1')]).toEqual([true, true])
@@ -138,7 +140,7 @@ test.each([
   ['100', 100_000],
   ['1998 ml', 1998],
   ['V6 3.0 л', 3000],
-  ['0', 0],
+  ['0', undefined],
   ['no engine', undefined],
 ])('a displacement of "%s" is %s cc', (displacement, cc) => {
   expect(resolveDisplacementCc(car({ displacement }), '')).toBe(cc)

@@ -58,12 +58,18 @@ function readDisplacement(text: string): number | undefined {
   return Math.round(isCc ? value : value * 1000)
 }
 
-/** The car's displacement, else the typed one; undefined when there is neither. */
+/** The typed cubic centimetres. Many know their engine in litres only: none is as small as 10 cc. */
+function typedDisplacement(text: string): number | undefined {
+  const value = parseNumberText(text)
+  return value && value < 10 ? Math.round(value * 1000) : value
+}
+
+/** The car's displacement, else the typed one; undefined when there is neither. "0" stands for none, too. */
 export function resolveDisplacementCc(
   { displacement }: CustomsVehicleData,
   dispInput: string,
 ): number | undefined {
-  return readDisplacement(displacement) ?? parseNumberText(dispInput)
+  return readDisplacement(displacement) || typedDisplacement(dispInput) || undefined
 }
 
 /** The buyer has to tell the displacement. The field stays while it is typed in, so what is typed does not matter. */

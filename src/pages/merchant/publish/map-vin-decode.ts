@@ -61,7 +61,6 @@ export async function mapVinDecode(
   const found: Partial<Record<PublishFieldKey, PublishValue>> = {
     title: typed(truncateText(title, PUBLISH_FIELDS.title.maxlength!)),
     year: typed(positiveNumber(car.year)),
-    // That of an electric car is 0; without it its Russian customs cannot be told.
     displacement: typed(leadingNumber(car.displacement)),
     powerHp: typed(positiveNumber(car.zdml)),
     manufactureDate: typed(decodedDate(car.market_date)),

@@ -7,7 +7,9 @@ import { joinPhone, splitPhone, type PhoneParts } from './phone-parts'
  */
 export function phoneFromAbroad(typed: PhoneParts): PhoneParts {
   const phone = joinPhone(typed)
-  const known = parsePhoneNumber(typed.phoneNo, { defaultCallingCode: typed.dialCode.slice(1) })
+  // Many write "00971 …" for "+971 …".
+  const phoneNo = typed.phoneNo.trim().replace(/^00/, '+')
+  const known = parsePhoneNumber(phoneNo, { defaultCallingCode: typed.dialCode.slice(1) })
   if (!known?.isValid() || known.number === phone.replace(/[^+\d]/g, '')) return typed
   return splitPhone(known.formatInternational())
 }

@@ -36,6 +36,8 @@ beforeAll(async () => {
   await session.send('Fetch.disable')
   session.on('Fetch.requestPaused', answer)
   await session.send('Fetch.enable', { patterns: [{ urlPattern: '*/test-server/*' }] })
+  // The page hears of it a little later.
+  await expect.poll(async () => (await fetch('/test-server/')).status).toBe(413)
 })
 beforeEach(() => void (sent = []))
 afterAll(() => session.send('Fetch.disable'))

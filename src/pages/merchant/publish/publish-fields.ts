@@ -1,6 +1,7 @@
 import type { DealerVehicleForm } from '@/api/dealer-vehicles'
 import type { DictConfig } from '@/api/dictionaries'
 import type { MessageKey } from '@/locale/locale'
+import { readVin } from './vin-format'
 
 export interface PublishFieldDef {
   labelKey: MessageKey
@@ -23,8 +24,6 @@ export interface PublishFieldDef {
   /** Takes a whole row, also where it is alone. */
   wide?: true
 }
-
-const VIN_LENGTH = 17
 
 /** What a listing is sent with and no field of its own holds: ids, photos and labels. */
 type SentOtherwise =
@@ -50,7 +49,7 @@ export const PUBLISH_FIELDS: Readonly<Record<PublishFieldKey, PublishFieldDef>> 
     wide: true,
     kind: 'text',
     required: true,
-    read: (text) => text.replace(/\s/g, '').slice(0, VIN_LENGTH),
+    read: readVin,
     hintKey: 'merchantPublish.vinHint',
     actionKey: 'merchantPublish.vinScan',
   },

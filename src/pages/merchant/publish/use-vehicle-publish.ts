@@ -22,8 +22,10 @@ import { storedListing } from './listing-values'
 import { PUBLISH_STEPS, REGION_CHAIN_FIELDS, shownField } from './publish-fields'
 import { buildPublishPayload, type WholeForm } from './publish-payload'
 import { firstIncompleteStep, missingFieldsOfStep, missingMessage } from './required-fields'
+import { valueText } from './publish-values'
 import { publishCellId, usePublishCells } from './use-publish-cells'
 import { usePublishForm } from './use-publish-form'
+import { useVinQuestion } from './use-vin-question'
 
 const BACK_DELAY_MS = 1200
 
@@ -93,10 +95,17 @@ export function useVehiclePublish(id: number) {
     async submit() {
       const incomplete = firstIncompleteStep(form.snapshot.value)
       if (incomplete >= 0) return isComplete(incomplete)
+      if (asksAboutVin('submit')) return false
       await (id > 0 ? saveListing(listing()) : sendVersion(listing(), form.versions, publishOnce))
       showToast(translate(id > 0 ? 'merchantPublish.saveOk' : 'merchantPublish.publishOk'))
       await leavePage(BACK_DELAY_MS)
     },
+  })
+
+  const { asksAboutVin, vinQuestion } = useVinQuestion({
+    vin: () => valueText(form.values.value, 'vin'),
+    storedVin: () => form.versions[0]!.vin,
+    goOn: onBarAction,
   })
 
   const isStrayTap = useStrayTap(stepIndex)
@@ -104,7 +113,7 @@ export function useVehiclePublish(id: number) {
     if (isStrayTap() || submitting.value) return
     if (key === 'submit') void submit()
     else if (key === 'prev') stepIndex.value--
-    else if (isComplete(stepIndex.value)) stepIndex.value++
+    else if (isComplete(stepIndex.value) && !asksAboutVin(key)) stepIndex.value++
   }
 
   // Leaving from a later step would lose what the steps before it hold.
@@ -133,6 +142,12 @@ export function useVehiclePublish(id: number) {
     scrollTarget,
     submitting,
     onBarAction,
+
+    vinQuestion,
+    showVin(): void {
+      stepIndex.value = 0
+      void scrollToId(publishCellId('vin'))
+    },
 
     removeLicence(): void {
       const { photo } = licenceDraft.value

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { cdp } from 'vitest/browser'
 import { displayUrl } from '../files/display-url'
 import { addMediaFile } from '../files/media-files'
@@ -37,7 +37,7 @@ beforeAll(async () => {
   session.on('Fetch.requestPaused', answer)
   await session.send('Fetch.enable', { patterns: [{ urlPattern: '*/test-server/*' }] })
   // The page hears of it a little later.
-  await expect.poll(async () => (await fetch('/test-server/')).status).toBe(413)
+  await vi.waitFor(async () => expect((await fetch('/test-server/')).status).toBe(413))
 })
 beforeEach(() => void (sent = []))
 afterAll(() => session.send('Fetch.disable'))

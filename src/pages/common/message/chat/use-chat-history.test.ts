@@ -1,5 +1,6 @@
 import { effectScope, type Ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { ApiError, NETWORK_ERROR_CODE } from '@/api/api-error'
 import { ChatMessageRecord, fetchConversationMessages, markMessagesRead } from '@/api/conversations'
 import { isGuest, knownUserId, sessionUserId } from '@/stores/session'
 import { fillHoles } from '@/utils/record'
@@ -97,6 +98,19 @@ test('however many messages have come meanwhile, all of them are there', async (
   expect(await refreshNew()).toBe(false)
   expect(ids()).toEqual(upTo(85))
   vi.unstubAllGlobals()
+})
+
+test('news that a bad line has lost come a moment later', async () => {
+  stored = upTo(3)
+  const { ids, refreshNew } = await openChat()
+  stored = upTo(4)
+  vi.useFakeTimers()
+  const lost = new ApiError(NETWORK_ERROR_CODE, '')
+  vi.mocked(fetchConversationMessages).mockRejectedValueOnce(lost).mockRejectedValueOnce(lost)
+  expect(await refreshNew()).toBe(false)
+  await vi.advanceTimersByTimeAsync(6000)
+  vi.useRealTimers()
+  expect(ids()).toEqual(upTo(4))
 })
 
 test('what was taken back is gone, even when many messages have followed', async () => {

@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { isNotFoundError } from '@/api/api-error'
+import { isNotFoundError, mayPass } from '@/api/api-error'
 import {
   fetchConversationMessages,
   fetchDealerConversationMessages,
@@ -10,6 +10,7 @@ import { hasExpired } from '@/api/object-address'
 import { getSessionId } from '@/api/tokens'
 import { reportMistake } from '@/composables/actions/report-mistake'
 import { buildChatMessages, type ChatMessage } from '@/composables/chat/chat-message'
+import { useNextTry } from '@/composables/loading/use-next-try'
 import { bumpUnreadChanged, refreshUnreadCounts } from '@/composables/messages/use-unread-total'
 import { isGuest, knownUserId } from '@/stores/session'
 import { parseDateTime } from '@/utils/date-format'
@@ -175,13 +176,23 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     return loadMore()
   }
 
-  /** Catches up with the backend, without a sign of it; true when that came through. */
+  const nextTry = useNextTry(() => void refreshNew())
+
+  /**
+   * Catches up with the backend, without a sign of it; true when that came through. What fails for a moment is tried
+   * again, as nothing else may tell of the news that it would have brought.
+   */
   async function refreshNew(): Promise<boolean> {
     if (conversationId <= 0 || isGuest.value) return false
+    nextTry.begin()
     try {
-      return await readInTurn()
+      const isThere = await readInTurn()
+      nextTry.end()
+      return isThere
     } catch (error) {
       reportMistake(error)
+      if (mayPass(error)) nextTry.fail()
+      else nextTry.end()
       return false
     }
   }

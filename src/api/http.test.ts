@@ -8,7 +8,7 @@ import { updateProfile } from './account'
 import { updatePartnerAddress, type AddressPayload } from './addresses'
 import { addToCart, removeCartItem, updateCartQty } from './cart'
 import { requestCheckoutPreview, submitCheckoutItems } from './checkout'
-import { deleteDealerVehicle, setDealerVehicleStatus } from './dealer-vehicles'
+import { setDealerVehicleStatus } from './dealer-vehicles'
 import { fetchDictConfig } from './dictionaries'
 import { sendRequest, type RequestOptions } from './http'
 import { quietly } from './error-toast'
@@ -289,9 +289,10 @@ test.each<[string, () => Promise<unknown>, () => Promise<unknown>]>([
 })
 
 test('what cannot be done twice keeps its id while the same is done to others', async () => {
-  const lost = await idOf(offline, () => deleteDealerVehicle(3))
-  await idOf(done, () => deleteDealerVehicle(4))
-  expect(await idOf(done, () => deleteDealerVehicle(3))).toBe(lost)
+  const lost = await idOf(offline, () => deleteSubAccount(3))
+  await idOf(done, () => deleteSubAccount(4))
+  await idOf(done, addMember)
+  expect(await idOf(done, () => deleteSubAccount(3))).toBe(lost)
 })
 
 test('what is asked for minutes later is meant anew', async () => {

@@ -18,18 +18,18 @@ const REMEMBERED_MS = 5 * 60_000
 /** The writes that found no answer, by what they asked for and in which session. */
 const unanswered = new Map<string, Unanswered>()
 
-/** Which record a write changes; "" for a new one, and where it may be any. */
+/** Which record a write changes; "" for a new one, whose number nobody knows. */
 const recordIdOf = ({ url }: Write) => (url.match(/\/\d+/g) ?? []).join('')
 
-/** Whether one write may undo what the other has done. New records stand side by side. */
-function touch(one: Write, other: Write): boolean {
-  if (one.effect?.record !== other.effect?.record) return false
-  const [id, otherId] = [recordIdOf(one), recordIdOf(other)]
-  return id && otherId ? id === otherId : one.url !== other.url
+/** Whether a later write may have undone what the lost one has done. New records stand side by side. */
+function mayUndo(later: Write, lost: Write): boolean {
+  if (later.effect?.record !== lost.effect?.record) return false
+  const id = recordIdOf(lost)
+  return id ? id === recordIdOf(later) : lost.url !== later.url
 }
 
-function forgetTouched(write: Write): void {
-  for (const [key, lost] of unanswered) if (touch(lost.write, write)) unanswered.delete(key)
+function forgetUndone(later: Write): void {
+  for (const [key, lost] of unanswered) if (mayUndo(later, lost.write)) unanswered.delete(key)
 }
 
 /**
@@ -49,11 +49,11 @@ export async function sendWithId<T>(write: Write, send: (id: string) => Promise<
   unanswered.delete(asked)
   try {
     const reply = await send(id)
-    forgetTouched(write)
+    forgetUndone(write)
     return reply
   } catch (failure) {
     if (mayPass(failure)) {
-      forgetTouched(write)
+      forgetUndone(write)
       if (isNamedHere) unanswered.set(asked, { id, write, failedAt: Date.now() })
     }
     throw failure

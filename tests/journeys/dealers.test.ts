@@ -6,7 +6,6 @@ import { tells } from './toasts'
 import { onTop } from './visit'
 
 const SHOP = '/pages/buyer/dealer/detail/detail'
-const CHAT = '/pages/common/message/chat/'
 
 test('a guest goes from the home into a shop, through all its cars, and writes to its owner', async () => {
   const app = await startApp()
@@ -38,24 +37,15 @@ test('a guest goes from the home into a shop, through all its cars, and writes t
   await signIn(page, TIMUR)
   await isAt(page, SHOP)
   await owner.click()
-  await isAt(page, CHAT)
+  await isAt(page, '/pages/common/message/chat/')
 })
 
 test('a buyer finds a service in its shop, and "Back" leads there from all those of the store', async () => {
   const app = await startApp()
-  const page = await app.openAs(TIMUR, '/pages/buyer/dealer/list/list')
-  await button(page, 'Chat online').first().click()
-  await isAt(page, CHAT)
-  await page.goBack()
-  await button(page, 'View store').first().click()
-
+  const page = await app.openAs(TIMUR, `${SHOP}?id=1`)
   const services = onTop(page).locator('.service-row')
   await expect.poll(() => services.count()).toBe(3)
   await button(page, 'Full inspection, 168 points ¥680').click()
-  await button(page, 'Contact').click()
-  await isAt(page, CHAT)
-  await says(page, 'Hangzhou Lantu Auto')
-  await page.goBack()
   await button(page, 'Add to cart').click()
   await tells(page, 'Added to cart')
   await button(page, 'Battery health check ¥380').click()

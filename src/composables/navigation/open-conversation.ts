@@ -1,5 +1,4 @@
 import { initConversation } from '@/api/conversations'
-import { fetchDealerMembers } from '@/api/dealers'
 import { openPage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
 import { PAGE_CHAT } from '@/utils/page-paths'
@@ -35,15 +34,3 @@ export const openConversation = (
 export async function chatAboutVehicle(vehicleId: number, peerName: string): Promise<boolean> {
   return vehicleId > 0 && openConversation(vehicleId, 0, peerName)
 }
-
-async function initChatWithOwner(dealerId: number) {
-  const { list } = await fetchDealerMembers(dealerId)
-  const owner = list.find(({ role }) => role === 'main')
-  return owner
-    ? initConversation({ vehicleId: 0, dealerUserId: owner.userId })
-    : { conversationId: 0 }
-}
-
-/** Opens the chat with the owner of a shop. */
-export const chatWithShop = (dealerId: number, peerName: string): Promise<boolean> =>
-  openChatGivenBy(initChatWithOwner(dealerId), peerName)

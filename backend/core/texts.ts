@@ -28,9 +28,13 @@ export const fill = (template: Texts, ...values: (string | number | Texts)[]): T
   return texts(put('zh'), put('en'), put('ru'))
 }
 
-/** One text below another. */
-export const inLines = (first: Texts, second: Texts): Texts =>
-  fill(sameInAll('{0}\n{1}'), first, second)
+const FULL_STOP = texts('。', '.', '.')
+
+/** One text below another. A full stop parts them where lines run on, as in a push notification. */
+export const inLines = (first: Texts, second: Texts): Texts => {
+  const ended = (lang: Lang) => first[lang].trim().replace(/(?<![.!?…。！？])$/, FULL_STOP[lang])
+  return fill(sameInAll('{0}\n{1}'), texts(ended('zh'), ended('en'), ended('ru')), second)
+}
 
 /** The words of texts as `search` columns keep them. */
 export const searchText = (...parts: (string | Texts)[]): string =>

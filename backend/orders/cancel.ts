@@ -40,6 +40,8 @@ export function cancelOrder(
     )
   endOrder(call, order)
   const why = reason.trim() ? sameInAll(reason) : orderNoText(order)
-  const detail = paymentOf(call, order.id) ? inLines(why, MONEY_SENT) : why
+  // The proforma invoice names the account before the payment is due.
+  const knowsAccount = order.contractSentAt || paymentOf(call, order.id)
+  const detail = knowsAccount ? inLines(why, MONEY_SENT) : why
   tellOtherSide(call, order, 'order_cancelled', detail)
 }

@@ -23,7 +23,7 @@ const WHAT = {
   order_shipped: texts('已发运', 'On its way', 'В пути'),
   order_delivered: texts('已送达', 'Delivered', 'Доставлено'),
   order_cancelled: texts('订单已取消', 'Order cancelled', 'Заказ отменён'),
-  order_settled: texts('售后已完成', 'After-sales case closed', 'Обращение закрыто'),
+  order_settled: texts('售后已结束', 'After-sales case closed', 'Обращение закрыто'),
 }
 
 const ORDER_NO = texts('订单 {0}', 'Order {0}', 'Заказ {0}')

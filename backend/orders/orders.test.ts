@@ -473,7 +473,7 @@ test('a car that is signed for and not paid is free again after ten days, and bo
   // The clock of the tests begins on October 15.
   expect(await newest(BUYER)).toMatchObject({
     title: expect.stringMatching(/^Please pay/),
-    content: 'Without a receipt, the order will be cancelled on October 25',
+    content: 'Without a receipt, the order will be cancelled on October 24',
   })
 
   // A receipt that comes in time counts, also when it is refused: the buyer gets the same time again.
@@ -484,7 +484,7 @@ test('a car that is signed for and not paid is free again after ten days, and bo
   pass(20)
   expect(await newest(BUYER)).toMatchObject({
     title: expect.stringMatching(/^Receipt not accepted/),
-    content: expect.stringMatching(/cannot be read[^]*\n.* October 30$/),
+    content: expect.stringMatching(/cannot be read[^]*\n.* October 29$/),
   })
   pass(9 * DAY)
   await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
@@ -499,6 +499,23 @@ test('a car that is signed for and not paid is free again after ten days, and bo
       content: expect.stringContaining('If money has been sent, please contact support'),
     })
   await order(signIn('marina@example.com'), car())
+})
+
+test('a buyer whose last day passed while the backend was off gets the time again', async () => {
+  const world = await startWorld()
+  const { backend, pass, signIn } = world
+  const buyer = signIn(BUYER)
+  const id = await order(buyer, car())
+  await confirmCar(world, id)
+  await signAll(world, id)
+  pass(20)
+  backend.clock.moveTo!(backend.clock.now() + 21 * DAY * 1000)
+  pass(1)
+  await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
+  const [newest] = (await signIn(BUYER)('GET /user/notifications')).list
+  expect(newest!.content).toBe('Without a receipt, the order will be cancelled on November 14')
+  pass(10 * DAY)
+  await expectStatus(signIn(BUYER), id, 'CANCELLED')
 })
 
 test('a stranger gets nothing of an order, nor does staff without the permission', async () => {

@@ -1,14 +1,17 @@
 import type { Backend } from '../core/backend'
-import { DAY, timeFromNow } from '../core/clock'
+import { DAY, HOUR, timeFromNow } from '../core/clock'
 import { planInRealTime, type LaterEvent } from '../core/later'
 import { fill, inLines, texts, type Lang, type Texts } from '../core/texts'
 import { endOrder, MONEY_SENT } from '../orders/cancel'
-import { tellBoth } from '../orders/news'
+import { tellBoth, tellBuyer } from '../orders/news'
 import { findOrder } from '../orders/order'
 import { paymentOf, type Payment } from './payment'
 
 /** The 5 working days that the contract gives a buyer, and time for the receipt. */
 const LONGEST_WAIT = 10 * DAY
+
+/** An hour in Greenwich at which all buyers, from Mexico to Kamchatka, have the same day: none reads a wrong one. */
+const SAME_DAY_EVERYWHERE = 11 * HOUR
 
 const ENDS_ON = texts(
   '若未收到付款凭证，订单将于{0}取消',
@@ -21,7 +24,6 @@ const NO_RECEIPT = texts(
   'Чек об оплате не поступил вовремя',
 )
 
-/** By the clock of Greenwich, which is behind those of nearly all buyers: none of them reads a day that comes too late. */
 function dayText(time: number): Texts {
   const format = { day: 'numeric', month: 'long', timeZone: 'UTC' } as const
   const dayIn = (lang: Lang) => new Intl.DateTimeFormat(lang, format).format(time)
@@ -29,7 +31,10 @@ function dayText(time: number): Texts {
   return texts(dayIn('zh').replace(/\d+/g, ' $& '), dayIn('en'), dayIn('ru'))
 }
 
-const endOfWait = (since: string) => Date.parse(since) + LONGEST_WAIT * 1000
+function endOfWait(since: string): number {
+  const latest = Date.parse(since) / 1000 + LONGEST_WAIT
+  return (latest - ((latest - SAME_DAY_EVERYWHERE) % DAY)) * 1000
+}
 
 /** What the buyer of a car reads whose payment waits for a receipt since then. */
 export const deadlineText = (since: string): Texts => fill(ENDS_ON, dayText(endOfWait(since)))
@@ -41,18 +46,26 @@ export function planDeadline(
   since = timeFromNow(backend),
 ): void {
   const { rejections } = paymentOf(backend, orderId)!
-  const seconds = (endOfWait(since) - backend.clock.now()) / 1000
-  planInRealTime(backend, paymentIsOverdue, { orderId, rejections }, seconds)
+  const endsAt = endOfWait(since)
+  const seconds = (endsAt - backend.clock.now()) / 1000
+  planInRealTime(backend, paymentIsOverdue, { orderId, rejections, endsAt }, seconds)
 }
 
-export const paymentIsOverdue: LaterEvent<Pick<Payment, 'orderId' | 'rejections'>> = {
+export const paymentIsOverdue: LaterEvent<
+  Pick<Payment, 'orderId' | 'rejections'> & { endsAt: number }
+> = {
   name: 'payment is overdue',
-  run(backend, { orderId, rejections }) {
+  run(backend, { orderId, rejections, endsAt }) {
     const payment = paymentOf(backend, orderId)
     const isWaiting = payment?.status === 'PENDING' || payment?.status === 'REJECTED'
     // After another receipt it waits anew.
     if (!isWaiting || payment.rejections !== rejections) return
     const order = findOrder(backend, orderId)!
+    // Nobody could send a receipt while the backend was off.
+    if (backend.clock.now() > endsAt + HOUR * 1000) {
+      planDeadline(backend, orderId)
+      return tellBuyer(backend, order, 'order_payable', deadlineText(timeFromNow(backend)))
+    }
     endOrder(backend, order)
     tellBoth(backend, order, 'order_cancelled', inLines(NO_RECEIPT, MONEY_SENT))
   },

@@ -3,14 +3,16 @@ import type { BuyerOrderDetail } from '@/api/orders'
 
 /**
  * How an order has ended when somebody may still need the platform's help with it; "" when all is settled. People
- * transfer before they send the receipt, so money may be on its way for any that was to be paid.
+ * transfer before they send the receipt, and some by the proforma invoice before the payment is due, so money may be on
+ * its way for any whose buyer knew the account.
  */
 export function openEndOf({
   status,
   paymentOrder,
   timeline,
 }: Pick<BuyerOrderDetail, 'status' | 'paymentOrder' | 'timeline'>) {
-  if (status === ORDER_STATUS_CANCELLED && paymentOrder) return 'CANCELLED_payment'
+  const knowsAccount = paymentOrder || timeline?.contractSentAt
+  if (status === ORDER_STATUS_CANCELLED && knowsAccount) return 'CANCELLED_payment'
   if (status === ORDER_STATUS_COMPLETED && timeline?.disputedAt) return 'COMPLETED_disputed'
   return ''
 }

@@ -26,7 +26,9 @@ test('what has ended with questions leads to support', () => {
   const lineOf = (order: object) => statusLineKey(fillHoles(order, BuyerOrderDetail), [])
   const paymentOrder = { status: 'VOIDED' }
   expect(lineOf({ status: 'CANCELLED' })).toBe(`${SUB}CANCELLED`)
-  expect(lineOf({ status: 'CANCELLED', paymentOrder })).toBe(`${SUB}CANCELLED_payment`)
+  // The proforma invoice that comes with the contract names the account.
+  for (const known of [{ paymentOrder }, { timeline: { contractSentAt: '2026-10-15' } }])
+    expect(lineOf({ status: 'CANCELLED', ...known })).toBe(`${SUB}CANCELLED_payment`)
   expect(lineOf({ status: 'COMPLETED', timeline: {} })).toBe(`${SUB}COMPLETED`)
   expect(lineOf({ status: 'COMPLETED', timeline: { disputedAt: '2026-10-15' } })).toBe(
     `${SUB}COMPLETED_disputed`,

@@ -147,15 +147,12 @@ export const notificationsToItems = (list: readonly Notification[]): MessageItem
 export const messageItemKey = ({ kind, id, groupKey }: MessageItem): string =>
   groupKey ? `g-${groupKey}` : `${kind}-${id}`
 
-const union = (ids: readonly number[], others: readonly number[]) => [
-  ...new Set([...ids, ...others]),
-]
-
-/** Joins notifications about the same subject. The newest one speaks for all. */
+/** Joins notifications about the same subject. The newest one speaks for all; one that both hold is as the group has it. */
 function mergeIntoGroup(group: MessageItem, item: MessageItem): MessageItem {
   const { id, ts, timeRaw, preview } = item.ts > group.ts ? item : group
-  const groupIds = union(group.groupIds, item.groupIds)
-  const unreadIds = union(group.unreadIds, item.unreadIds)
+  const groupIds = [...new Set([...group.groupIds, ...item.groupIds])]
+  const added = item.unreadIds.filter((unreadId) => !group.groupIds.includes(unreadId))
+  const unreadIds = [...group.unreadIds, ...added]
   const [replyCount, unreadCount] = [groupIds.length, unreadIds.length]
   return { ...group, id, ts, timeRaw, preview, groupIds, unreadIds, replyCount, unreadCount }
 }

@@ -35,12 +35,14 @@ export function createMessagePager(
   sources: readonly MessageSource[],
   former?: { coveredOf: (source: MessageSource) => number },
 ) {
-  /** How far each has been read. */
-  const ends = new Map<MessageSource, Position>()
-  const coveredOf = (source: MessageSource) => ends.get(source)?.covered ?? 0
   const formerlyCovered = (source: MessageSource) => former?.coveredOf(source) ?? 0
   /** Kept, though it may grow meanwhile: pages of another size would overlap. */
   const toReadAnew = new Map(sources.map((source) => [source, formerlyCovered(source)]))
+  /** How far each has been read. */
+  const ends = new Map<MessageSource, Position>()
+  /** One that still waits to be opened is read as far as the last time. */
+  const coveredOf = (source: MessageSource) =>
+    ends.get(source)?.covered ?? toReadAnew.get(source) ?? 0
   const withMore = (cat: MessageCat) =>
     sources.filter((source) => source.cat === cat && ends.get(source)?.hasMore)
   const pendingOf = (cat?: MessageCat) =>

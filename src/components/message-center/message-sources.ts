@@ -69,6 +69,8 @@ const memberConversations = messageSource(
         .map((conversation) => conversationToItem(conversation, MSG_CAT_MEMBER)),
   },
   MSG_CAT_MEMBER,
+  // Many pages may hold none of them, which is not to be read with each message that comes.
+  { isLazy: true },
 )
 
 const comments = messageSource(

@@ -18,6 +18,7 @@ vi.mock('@/platform/network/socket', () => ({ openSocket: vi.fn() }))
 /** What the backend has, newest first. */
 let talks: number[]
 let notices: number
+let isAllRead: boolean
 /** The posts that others have answered. */
 let repliedTo: number[]
 /** Who of the shop leads each of its talks. */
@@ -46,7 +47,8 @@ function answer(path: string, { page = 1, pageSize = 20, cat }: NotificationQuer
     )
   if (path === '/user/notifications') {
     const ids = Array.from({ length: notices }, (_, index) => notices - index)
-    return pageOf(ids.map((id) => ({ id, type: 'order_paid', createdAt: talk(id).lastMessageAt })))
+    const notice = { type: 'order_paid', isRead: Number(isAllRead) }
+    return pageOf(ids.map((id) => ({ ...notice, id, createdAt: talk(id).lastMessageAt })))
   }
   return { list: [], total: 0 }
 }
@@ -54,6 +56,7 @@ function answer(path: string, { page = 1, pageSize = 20, cat }: NotificationQuer
 beforeEach(async () => {
   talks = Array.from({ length: 45 }, (_, index) => 45 - index)
   notices = 120
+  isAllRead = false
   repliedTo = []
   leaders = [7, 8]
   isDown = false
@@ -94,7 +97,8 @@ test('the part that is chosen before the profile has come stays chosen', async (
 })
 
 test('the main account has the talks of its staff besides, but not its own again', async () => {
-  const { lists, load, tabs } = await openCentre()
+  const { activeCat, lists, load, tabs } = await openCentre()
+  activeCat.value = 'member'
   await load()
   expect(idsOf(lists.member)).toEqual([902])
   expect(tabs.value.map(({ name }) => name).at(-1)).toBe('member')
@@ -173,6 +177,11 @@ test('notices are read when their part is opened, and go on past the first page'
   bumpUnreadChanged()
   await expect.poll(() => idsOf(lists.trade)[0]).toBe(121)
   expect(idsOf(lists.trade)).toHaveLength(101)
+
+  // In another window.
+  isAllRead = true
+  bumpUnreadChanged()
+  await expect.poll(() => lists.trade.rows.value[0]!.unreadCount).toBe(0)
 })
 
 test('a load that outlives its user brings nothing back', async () => {

@@ -18,12 +18,17 @@ import { inTurn } from '@/utils/in-turn'
 import {
   mergeItems,
   messageItemKey,
+  MSG_CAT_MEMBER,
   MSG_ROW_KIND_NOTICE,
   type MessageCat,
   type MessageItem,
 } from './message-items'
 import { createMessagePager, type MessagePager } from './message-pager'
 import type { MessageCenterConfig } from './message-sources'
+
+/** What is no part of a load, and stays until it is read anew. */
+const isReadWhenOpened = ({ kind, cat }: MessageItem) =>
+  kind === MSG_ROW_KIND_NOTICE || cat === MSG_CAT_MEMBER
 
 /**
  * What the message centre shows, of all its parts. It follows by itself what comes, as far as the lists were read; what
@@ -75,8 +80,7 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
       const next = createMessagePager(config.sourcesOf(), pager)
       const [first] = await Promise.all([next.first(quiet), staff.refresh()])
       if (!isCurrent()) return false
-      const notices = items.value.filter(({ kind }) => kind === MSG_ROW_KIND_NOTICE)
-      items.value = mergeItems(first, isRewritten ? [] : notices)
+      items.value = mergeItems(first, isRewritten ? [] : items.value.filter(isReadWhenOpened))
       if (isRewritten) openings.clear()
       failure.value = undefined
       shownLocale = locale
@@ -106,11 +110,14 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
     // Nobody is told of a part that is only read anew.
     if (!quiet || !openings.has(cat)) openings.set(cat, 'loading')
     try {
-      while (from.lazyPending(cat) || (isEmpty() && from.hasMore(cat))) {
-        const rows = from.lazyPending(cat)
-          ? await from.loadLazy(cat, quiet)
-          : await from.more(cat, MOST_ROWS, quiet)
+      if (from.lazyPending(cat)) {
+        const rows = await from.loadLazy(cat, quiet)
         // A load that has come since has read it, too.
+        if (from !== pager) return
+        items.value = mergeItems(rows, items.value)
+      }
+      while (isEmpty() && from.hasMore(cat)) {
+        const rows = await from.more(cat, MOST_ROWS, quiet)
         if (from !== pager) return
         items.value = mergeItems(items.value, rows)
       }

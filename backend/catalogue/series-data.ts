@@ -92,7 +92,7 @@ export const BRANDS: BrandSeed[] = [
     series(401, 'CS75 PLUS', 'CS75 Plus', 'цс75 плюс', NEW, 'SUV', [4770, 1910, 1695, 2800], 5, ['White', 'Grey', 'Green'], [
       ['1.5T', 'Luxury', 'Gasoline', 1.5, 192, 'Automatic', 'FWD', 121900],
       ['2.0T', 'Flagship', 'Gasoline', 2, 233, 'Automatic', 'FWD', 150900]]),
-    series(402, 'UNI-V', 'UNI-V', 'юни в ви', NEW, 'Coupe', [4720, 1838, 1430, 2750], 5, ['Grey', 'Red', 'White'], [
+    series(402, 'UNI-V', 'UNI-V', 'юни в юни-ви', NEW, 'Coupe', [4720, 1838, 1430, 2750], 5, ['Grey', 'Red', 'White'], [
       ['1.5T', 'Premium', 'Gasoline', 1.5, 188, 'Dual-clutch', 'FWD', 116900],
       ['2.0T', 'Sport', 'Gasoline', 2, 233, 'Automatic', 'FWD', 136900]]),
     series(403, '览拓者', 'Hunter', 'хантер', NEW, 'Pickup', [5380, 1980, 1875, 3180], 5, ['Green', 'Black', 'Silver'], [
@@ -109,7 +109,7 @@ export const BRANDS: BrandSeed[] = [
     series(602, '凌云', 'TXL', 'тхл', NEW, 'SUV', [4780, 1885, 1730, 2800], 5, ['Grey', 'White', 'Red'], [
       ['1.6T', 'Premium', 'Gasoline', 1.6, 197, 'Dual-clutch', 'FWD', 129900],
       ['2.0T AWD', 'Flagship', 'Gasoline', 2, 261, 'Dual-clutch', 'AWD', 156900]]) ] },
-  { id: 7, zh: '吉利', en: 'Geely', alsoCalled: 'джили', series: [
+  { id: 7, zh: '吉利', en: 'Geely', alsoCalled: 'джили джилли', series: [
     series(701, '星越L', 'Monjaro', 'монжаро', NEW, 'SUV', [4770, 1895, 1689, 2845], 5, ['Green', 'White', 'Black', 'Grey'], [
       ['2.0TD', 'Luxury', 'Gasoline', 2, 218, 'Dual-clutch', 'FWD', 149700],
       ['2.0TD AWD', 'Flagship', 'Gasoline', 2, 238, 'Automatic', 'AWD', 185700]]),
@@ -160,10 +160,10 @@ export const BRANDS: BrandSeed[] = [
     series(1402, 'GLC', 'GLC', 'глц', USED_ONLY, 'SUV', [4764, 1898, 1642, 2973], 5, ['Grey', 'White', 'Black'], [
       ['GLC 260 L', 'Luxury', 'Gasoline', 2, 197, 'Automatic', 'AWD', 427800]]) ] },
   { id: 15, zh: '坦克', en: 'Tank', alsoCalled: 'танк', series: [
-    series(1501, '300', '300', '', NEW, 'SUV', [4760, 1930, 1903, 2750], 5, ['Orange', 'Green', 'Black', 'White'], [
+    series(1501, '300', '300', 'танк300', NEW, 'SUV', [4760, 1930, 1903, 2750], 5, ['Orange', 'Green', 'Black', 'White'], [
       ['2.0T', 'Luxury', 'Gasoline', 2, 227, 'Automatic', 'AWD', 199800],
       ['Hi4-T 105 km', 'Flagship', 'Plug-in hybrid', 2, 408, 'Automatic', 'AWD', 259800]]),
-    series(1502, '500', '500', '', NEW, 'SUV', [5070, 1934, 1905, 2850], 7, ['Black', 'White', 'Brown'], [
+    series(1502, '500', '500', 'танк500', NEW, 'SUV', [5070, 1934, 1905, 2850], 7, ['Black', 'White', 'Brown'], [
       ['3.0T', 'Flagship', 'Gasoline', 3, 360, 'Automatic', 'AWD', 335000]]) ] },
   { id: 16, zh: '丰田', en: 'Toyota', alsoCalled: 'тойота', series: [
     series(1601, '卡罗拉', 'Corolla', 'королла', USED_ONLY, 'Sedan', [4635, 1780, 1455, 2700], 5, ['White', 'Silver', 'Grey'], [

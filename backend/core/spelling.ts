@@ -14,6 +14,12 @@ const CODE = new RegExp(
 const inLatin = (code: string) =>
   code.replace(/[а-я]/g, (letter) => LATIN[CYRILLIC.indexOf(letter)]!)
 
+/** A single figure after a comma, as Russians write litres: "1,5". */
+const DECIMAL_COMMA = /(?<!\d)(\d),(?=\d(?!\d))/g
+
+/** All signs but the point of "2.0" and the hyphen of "cr-v". A keyboard adds some by itself, as ". " for two blanks. */
+const SIGNS = /[^\p{L}\p{M}\p{N}.-]+|(?<!\d)\.|\.(?!\d)|(?<![\p{L}\p{N}])-|-(?![\p{L}\p{N}])/gu
+
 /** In small letters, with the one that most Russians write for "ё", and without signs that are left out or not on a keyboard. */
 export const spelled = (text: string): string =>
   text
@@ -22,25 +28,34 @@ export const spelled = (text: string): string =>
     .replaceAll('ё', 'е')
     .replaceAll('×', 'x')
     .replace(/['’‘ʼ]/g, '')
-    .replace(/[,、]/g, ' ')
+    .replace(/\p{Pd}/gu, '-')
+    .replace(DECIMAL_COMMA, '$1.')
+    .replace(SIGNS, ' ')
     .replace(CODE, inLatin)
 
-/** What follows a year: "2022款", "2022年", "2021 года", "2021 г. в." */
+/** What follows a year: "2022款", "2022年", "2021 года выпуска", "2021 г. в." */
 const YEAR_WORD =
-  /(?<!\d)((?:19|20)\d\d)\s*(?:年款|年|款|(?:года?|году|г\.?\s?в\.?|г\.?|years?)(?![a-zа-я]))/g
+  /(?<!\d)((?:19|20)\d\d)\s*(?:年款|年|款|(?:год[ау]?(?:\s+выпуска)?|г(?:\s*в)?|years?)(?![a-zа-я]))/g
+
+/** A model year as Chinese people say it: "22款". */
+const SHORT_YEAR = /(?<![\d.])(\d\d)年?款/g
 
 /** Where Chinese meets Latin letters or figures. A single sign belongs to its neighbour, as in "星越L", "宋PLUS" and "3系". */
 const BETWEEN_SCRIPTS =
   /(?<=\p{Script=Han}{2})(?=[a-z\d]{2})|(?=\p{Script=Han}{2})(?<=[a-z\d][a-z\d.-]+)/gu
 
-/** The words of a keyword, each once. One of which nothing is left stays as it is: no text has such signs. */
+/** Finds nothing, since no spelled text has it. */
+const NO_WORD = ','
+
+/** The words of a keyword, each once. */
 export function wordsOf(keyword = ''): string[] {
   const words = spelled(keyword)
     .replace(YEAR_WORD, '$1 ')
+    .replace(SHORT_YEAR, '20$1 ')
     .replace(BETWEEN_SCRIPTS, ' ')
     .split(/\s+/)
   const found = new Set(words.filter(Boolean))
-  return found.size ? [...found] : keyword.trim() ? [keyword.trim()] : []
+  return found.size || !keyword.trim() ? [...found] : [NO_WORD]
 }
 
 /** Blanks and hyphens, but not between figures: a "BMW X3 2021" is no 320. */

@@ -16,21 +16,22 @@ type Value = { [Field in ValueField]: keyof (typeof VALUES)[Field] }[ValueField]
 
 /** What people also call a value, besides its name and its labels. */
 const ALSO_CALLED: Partial<Record<Value, string>> = {
-  Gasoline: 'petrol бензиновый',
-  Diesel: 'дизельный',
-  Hybrid: '混动 油电混动 hybrid гибрид гибридный',
-  'Plug-in hybrid': '混动 插混 hybrid phev гибрид гибридный',
-  'Range extender': '混动 增程 hybrid erev гибрид гибридный',
-  Electric: '电动 纯电 ev bev электромобиль электрический',
-  Automatic: '自动挡 автоматический',
-  Manual: '手动挡 механический',
+  Gasoline: '燃油 petrol gas бензиновый',
+  Diesel: '燃油 дизельный',
+  Hybrid: '混动 油电混动 hybrid hev гибрид гибридный',
+  'Plug-in hybrid': '新能源 混动 插混 hybrid plugin phev гибрид гибридный',
+  'Range extender': '新能源 混动 增程 hybrid erev гибрид гибридный',
+  Electric: '新能源 电动 纯电 电车 ev bev электромобиль электрический электрокар',
+  Automatic: '自动挡 自动档 автоматический',
+  Manual: '手动挡 手动档 механический',
   FWD: 'fwd переднеприводный',
   RWD: 'rwd заднеприводный',
   AWD: 'awd 4wd 4x4 four полноприводный',
-  SUV: '越野车 crossover кроссовер',
+  SUV: '越野车 crossover кроссовер джип',
   MPV: '商务车 面包车 minivan минивен',
-  Hatchback: 'хетчбек',
-  Pickup: 'pick-up',
+  Hatchback: 'хетчбек хетчбэк хэтчбэк',
+  Pickup: 'pick-up truck',
+  Silver: 'серебряный',
 }
 
 const isChinese = (word: string) => /^\p{Script=Han}{2,}$/u.test(word)
@@ -55,7 +56,7 @@ const NO_NAMES = new Set(wordsOf(Object.values(ALSO_CALLED).join(' ')).flatMap(r
 const IN_CHINESE = new RegExp(
   `(${CALLED.flatMap(({ words }) => words.filter(isChinese))
     .sort((a, b) => b.length - a.length)
-    .join('|')})车?`,
+    .join('|')})(?:汽?车)?`,
   'g',
 )
 
@@ -89,9 +90,15 @@ function valuesCalled(word: string): SearchedWord['standsFor'] {
   }
 }
 
+/** What every car is, and what leads to a value: "electric car", "丰田汽车", "на автомате", "белого цвета". */
+const SAYS_NOTHING = new Set(wordsOf('汽车 car cars машина машины на цвет цвета'))
+
 /** The words of a keyword. Those as "electric", "внедорожники" or "自动" also stand for values. */
-export const readKeyword = (keyword?: string): SearchedWord[] =>
-  wordsOf(keyword?.replace(IN_CHINESE, ' $1 ')).map((word) => ({
+export function readKeyword(keyword?: string): SearchedWord[] {
+  const words = wordsOf(keyword?.replace(IN_CHINESE, ' $1 ').replaceAll('汽车', ' 汽车 '))
+  const telling = words.filter((word) => !SAYS_NOTHING.has(word))
+  return (telling.length ? telling : words).map((word) => ({
     word,
     standsFor: valuesCalled(word),
   }))
+}

@@ -7,29 +7,32 @@ import { startWorld } from '../testing/world'
 /** What people type, with the filters that find the same cars. */
 const TYPED: [keywords: string[], filters: (NewCarSpuQuery & UsedCarListQuery)[]][] = [
   [['理想L7', '理想 l7', 'liautol7', 'лисян л7'], [{ seriesId: 1301 }]],
-  [['坦克300', 'tank300', 'Tank-300'], [{ seriesId: 1501 }]],
+  [['坦克300', 'tank300', 'Tank-300', 'Танк300'], [{ seriesId: 1501 }]],
   [['E300', '奔驰E级', 'мерседес е300', 'Мерседес-Бенц Е-класс'], [{ seriesId: 1401 }]],
-  [['CRV', 'honda cr v', '本田crv'], [{ seriesId: 1101 }]],
+  [['CRV', 'honda cr v', '本田crv', 'CR–V', 'honda. cr-v'], [{ seriesId: 1101 }]],
   [['БМВ Х3', 'bmw x3'], [{ seriesId: 202 }]],
   [['宝马3系', '宝马325'], [{ seriesId: 201 }]],
   [['ауди а6', '奥迪A6L'], [{ seriesId: 101 }]],
   [['тойота королла'], [{ seriesId: 1601 }]],
   [['монжаро', '吉利星越L'], [{ seriesId: 701 }]],
-  [['ＢＹＤ'], [{ brandId: 3 }]],
+  [['ＢＹＤ', '«BYD»!', '比亚迪汽车', '比亚迪。'], [{ brandId: 3 }]],
   [['внедорожники', 'SUVs', '越野车'], [{ bodyStructure: 'SUV' }]],
   [['белая тойота', '白色丰田'], [{ brandId: 16, colorExterior: 'White' }]],
   [['grey bmw', 'gray bmw', 'серый бмв'], [{ brandId: 2, colorExterior: 'Grey' }]],
   [['awd', '4x4', '4×4', '4х4', 'полноприводные', 'all-wheel drive'], [{ driveType: 'AWD' }]],
-  [['EV', 'электромобили', '电动车'], [{ energyType: 'Electric' }]],
+  [['EV', 'электромобили', '电动车', '电动汽车', 'electric cars'], [{ energyType: 'Electric' }]],
   [
     ['混动', 'hybrids', 'гибрид'],
     [{ energyType: 'Hybrid' }, { energyType: 'Plug-in hybrid' }, { energyType: 'Range extender' }],
   ],
-  [['2022款', '2022年', '2022 г.'], [{ yearMin: 2022, yearMax: 2022 }]],
-  [['2021 года', '2021 год,'], [{ yearMin: 2021, yearMax: 2021 }]],
+  [
+    ['2022款', '2022年', '2022 г.', '22款', '2022 года выпуска'],
+    [{ yearMin: 2022, yearMax: 2022 }],
+  ],
+  [['2021 года', '2021 год,', '2021 г. в.'], [{ yearMin: 2021, yearMax: 2021 }]],
   [['BYD, 2022', '2022款比亚迪', '比亚迪2022款'], [{ brandId: 3, yearMin: 2022, yearMax: 2022 }]],
   // What differs by a sign is another car.
-  [['宝马5系', '奔驰C级', 'L6', 'lsh9', ',', '、'], []],
+  [['宝马5系', '奔驰C级', 'L6', 'lsh9', ',', '、', '.', '-', 'cars'], []],
 ]
 
 const idsOf = ({ list }: { list: { id: number }[] }) => list.map(({ id }) => id).sort()

@@ -29,7 +29,8 @@ export function keywordFilters(backend: Backend, keyword?: string) {
   const words = readKeyword(keyword)
   const find = (wanted: string[]) => textQuery(backend, 'vehicles', wanted, inTitles)
   const names = words.filter(({ standsFor }) => !standsFor).map(({ word }) => word)
-  const conditions: Record<string, string> = { found: isFound('vehicles') }
+  // The "+" lets SQLite go through the index of an order, which holds all that lists ask for, in place of reading each car.
+  const conditions: Record<string, string> = { found: `+${isFound('vehicles')}` }
   const values: Values = { found: find(names) }
   for (const [index, { word, standsFor }] of words.entries()) {
     if (!standsFor) continue

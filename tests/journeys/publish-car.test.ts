@@ -207,6 +207,8 @@ test('who may not change a car, or not now, reads why before he has typed anythi
     await button(dealer, 'Edit vehicle').click()
     await tells(dealer, reason!)
     await isAt(dealer, detail)
+    const other = await app.openAs(DEALER, `${PUBLISH}?id=1001`)
+    await says(other, reason!)
   }
 })
 

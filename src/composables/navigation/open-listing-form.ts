@@ -1,5 +1,5 @@
 import type { DealerVehicleListItem } from '@/api/dealer-vehicles'
-import { translate } from '@/locale/locale'
+import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
@@ -10,19 +10,23 @@ import { requirePermission } from '../actions/require-permission'
 
 const STATUS_SOLD = 2
 
+type Listing = Pick<DealerVehicleListItem, 'id' | 'status' | 'locked'>
+
+/** Why a merchant's car cannot be changed, whoever would do it; "" when it can. */
+export function listingLockReason({ status, locked }: Omit<Listing, 'id'>): MessageKey | '' {
+  if (status === STATUS_SOLD) return 'merchantGoods.errSold'
+  return locked ? 'merchantGoods.errLocked' : ''
+}
+
 /**
  * Opens the form that changes a merchant's car. Where the platform would refuse what is typed there, the merchant is told
  * why, and no form opens.
  */
-export async function openListingForm({
-  id,
-  status,
-  locked,
-}: Pick<DealerVehicleListItem, 'id' | 'status' | 'locked'>): Promise<void> {
+export async function openListingForm({ id, ...state }: Listing): Promise<void> {
   const askedFrom = pageStack().at(-1)
   if (!(await requirePermission(PERMISSION_EDIT))) return
-  if (status === STATUS_SOLD) return showToast(translate('merchantGoods.errSold'))
-  if (locked) return showToast(translate('merchantGoods.errLocked'))
+  const lockReason = listingLockReason(state)
+  if (lockReason) return showToast(translate(lockReason))
   // After a second tap, or when the user has gone elsewhere meanwhile, no page may open on top.
   if (pageStack().at(-1) === askedFrom) await openPage(pageUrl(PAGE_VEHICLE_PUBLISH, { id }))
 }

@@ -2,7 +2,8 @@ import { computed, shallowRef, watch } from 'vue'
 import { fetchDealerVehicle } from '@/api/dealer-vehicles'
 import { toggleCode } from '@/components/choice-chips/toggle-code'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
-import { currentLocale, translate } from '@/locale/locale'
+import { listingLockReason } from '@/composables/navigation/open-listing-form'
+import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { licenceDraft, storedLicence } from './licence-draft'
 import { listingValues, newListing, newListingValues, storedListing } from './listing-values'
@@ -63,6 +64,8 @@ export function usePublishForm(id: number) {
 
   /** The listing as it was when the form was opened, then as it was sent. */
   const versions: WholeForm[] = []
+  /** An order may have come since the merchant saw the car in a list. */
+  const lockReason = shallowRef<MessageKey | ''>('')
   let isFilled = false
   watch(
     loader.record,
@@ -76,6 +79,7 @@ export function usePublishForm(id: number) {
       highlightCodes.value = car?.highlightIds.map(String) ?? []
       versions.push(car ? storedListing(car, options.dictionary) : newListing())
       if (!car) return
+      lockReason.value = listingLockReason(car)
       media.showStored(car.images)
       licenceDraft.value = { photo: storedLicence(car.drivingLicenceUrl ?? '') }
     },
@@ -84,6 +88,7 @@ export function usePublishForm(id: number) {
 
   return {
     loader,
+    lockReason,
     versions,
     values,
     media,

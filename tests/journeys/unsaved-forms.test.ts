@@ -4,7 +4,7 @@ import { createUser } from '../../backend/accounts/users'
 import { startApp } from './app'
 import { loseReply } from './network'
 import { ALEXEY, DEALER } from './people'
-import { button, field, isAt } from './screen'
+import { button, field, isAt, pickFiles, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
@@ -45,6 +45,30 @@ test('what was typed into a listing is lost only by whoever says so, on every st
   await back()
   await question(dealer).getByRole('button', { name: 'Leave' }).click()
   await isAt(dealer, MERCHANT_HOME)
+})
+
+test('what was added and taken back is no change', async () => {
+  const app = await startApp()
+  const dealer = await app.openAs(DEALER, MERCHANT_HOME)
+  await button(dealer, 'Publish vehicle').click()
+  await onTop(dealer).getByText('Scan licence to fill VIN').click()
+  await pickFiles(button(dealer, 'Choose from album'), 'docs/car.png')
+  await says(dealer, 'Recognition result')
+  await button(dealer, 'Enter VIN manually').click()
+  await button(dealer, 'Remove').click()
+  await tells(dealer, 'Driving licence photo removed')
+  await button(dealer, 'Back').click()
+  await isAt(dealer, MERCHANT_HOME)
+
+  const shop = await app.openAs(DEALER, '/pages/merchant/store/store')
+  const toggle = (role: 'switch' | 'button', name: string) =>
+    onTop(shop).getByRole(role, { name, exact: true }).click()
+  await onTop(shop).getByRole('tab', { name: 'Location & hours' }).click()
+  for (let times = 0; times < 2; times++) await toggle('switch', 'Sun')
+  await onTop(shop).getByRole('tab', { name: 'Business & contact' }).click()
+  for (let times = 0; times < 2; times++) await toggle('button', 'New cars')
+  await button(shop, 'Save').click()
+  await tells(shop, 'Nothing to save')
 })
 
 test('every other long form asks, too, also where no page lies below', async () => {

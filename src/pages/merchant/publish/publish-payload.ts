@@ -8,8 +8,12 @@ import { mainImageKey } from './required-fields'
 
 export const YUAN_PER_UNIT = 10_000
 
+/** In the same order however they were picked. */
 const parseIdList = (codes: readonly string[]) =>
-  codes.map((code) => parseInt(code, 10)).filter((id) => id > 0)
+  codes
+    .map((code) => parseInt(code, 10))
+    .filter((id) => id > 0)
+    .sort((a, b) => a - b)
 
 /** Names each field, also those that a listing can do without. */
 export type WholeForm = { [Field in keyof Required<DealerVehicleForm>]: DealerVehicleForm[Field] }

@@ -84,11 +84,17 @@ export function useVehiclePublish(id: number) {
       update: (newer) => updateDealerVehicle(id, newer),
     })
 
+  /** A photo of the licence that was added and removed again is no change, unless a save without an answer has sent it. */
+  function isChanged(): boolean {
+    const typed = listing()
+    const hasHadLicence =
+      licenceDraft.value.photo.existing || form.versions.some((sent) => sent.drivingLicenceUrl)
+    if (!hasHadLicence) typed.drivingLicenceUrl ||= undefined
+    return isUnsaved(typed, form.versions)
+  }
   useFormOwner({
     load: form.loader.load,
-    isUnsaved: () =>
-      isUnsaved(listing(), form.versions) ||
-      form.media.images.value.some(({ status }) => status !== 'done'),
+    isUnsaved: () => isChanged() || form.media.images.value.some(({ status }) => status !== 'done'),
   })
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({

@@ -47,7 +47,10 @@ test('a day that is closed and opened again has the periods that it had', () => 
   expect(isOpen(closed)).toBe(false)
   expect(buildBusinessHours('', [closed]).days).toEqual([{ day: 1, periods: [] }])
   expect(withDayOpen(closed, true)).toEqual(day)
-  expect(withDayOpen({ ...closed, periods: [] }, true).periods).toEqual([period('09:00', '18:00')])
+  const never = { ...closed, periods: [] }
+  const opened = withDayOpen(never, true)
+  expect(opened.periods).toEqual([period('09:00', '18:00')])
+  expect(withDayOpen(opened, false)).toEqual(never)
 })
 
 test('a day has one period or two', () => {

@@ -1,5 +1,6 @@
 import type { BusinessHours, BusinessPeriod } from '@/api/shop'
 import { translate } from '@/locale/locale'
+import { isSameContent } from '@/utils/same-content'
 import { findTimeZone, formatUtcOffset } from '@/utils/time-zones'
 
 export const DEFAULT_TIMEZONE = 'Asia/Shanghai'
@@ -34,11 +35,11 @@ export const isOpen = ({ closed, periods }: DayHours): boolean => !closed && per
 export const periodText = ({ periods }: DayHours): string =>
   periods.map(({ open, close }) => `${open} – ${close}`).join(' ／ ')
 
-export const withDayOpen = (day: DayHours, open: boolean): DayHours => ({
-  ...day,
-  closed: !open,
-  periods: open && day.periods.length === 0 ? [FIRST_PERIOD] : day.periods,
-})
+/** A day that is opened and closed again, or the other way round, is as it was. */
+export const withDayOpen = ({ day, periods }: DayHours, open: boolean): DayHours =>
+  open
+    ? { day, closed: false, periods: periods.length ? periods : [FIRST_PERIOD] }
+    : { day, closed: true, periods: isSameContent(periods, [FIRST_PERIOD]) ? [] : periods }
 
 /** Setting a time opens the day. */
 export const withTime = (

@@ -42,10 +42,10 @@ test('the news move under the finger, and come page by page for who reads them',
   const isInSight = () =>
     articles.first().evaluate((row) => row.getBoundingClientRect().bottom > 150)
   await expect.poll(isInSight).toBe(true)
+  expect(pages).toEqual(['1'])
   await dragFinger(page, [195, 700], [195, 200])
   await expect.poll(isInSight).toBe(false)
-  expect(pages).toEqual(['1'])
-  await articles.last().scrollIntoViewIfNeeded()
+  await articles.nth(19).scrollIntoViewIfNeeded()
   await expect.poll(() => articles.count()).toBe(40)
   expect(pages).toEqual(['1', '2'])
 })

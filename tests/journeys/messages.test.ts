@@ -89,6 +89,10 @@ test('a buyer reads notices past the first page, and the next user of the phone 
 
   const unread = rows(phone, 'Trade').locator('.u-badge__content')
   const before = await unread.count()
+  let marks = 0
+  phone.on('request', (request) => {
+    marks += Number(/notifications\/\d+\/read/.test(request.url()))
+  })
   await rows(phone, 'Trade').first().click()
   await says(phone, 'Marked as read on entry')
   await button(phone, 'View order').click()
@@ -96,6 +100,7 @@ test('a buyer reads notices past the first page, and the next user of the phone 
   await phone.goBack()
   await phone.goBack()
   await expect.poll(() => unread.count()).toBe(before - 1)
+  expect(marks).toBe(1)
   await button(phone, 'Mark all read').click()
   await expect.poll(() => unread.count()).toBe(0)
 

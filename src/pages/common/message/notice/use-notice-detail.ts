@@ -15,7 +15,7 @@ export function useNoticeDetail(id: number) {
   /** This visit has marked it as read. */
   const isMarked = ref(false)
   async function markRead({ isRead }: Notification): Promise<void> {
-    if (isRead) return
+    if (isRead || isMarked.value) return
     await markNotificationRead(id)
     isMarked.value = true
     markReadLocally([id])

@@ -18,7 +18,7 @@ const inLatin = (code: string) =>
 const DECIMAL_COMMA = /(?<!\d)(\d),(?=\d(?!\d))/g
 
 /** All signs but the point of "2.0" and the hyphen of "cr-v". A keyboard adds some by itself, as ". " for two blanks. */
-const SIGNS = /[^\p{L}\p{M}\p{N}.-]+|(?<!\d)\.|\.(?!\d)|(?<![\p{L}\p{N}])-|-(?![\p{L}\p{N}])/gu
+const SIGNS = /(?:[^\p{L}\p{M}\p{N}.-]|(?<!\d)\.|\.(?!\d)|(?<![\p{L}\p{N}])-|-(?![\p{L}\p{N}]))+/gu
 
 /** In small letters, with the one that most Russians write for "ё", and without signs that are left out or not on a keyboard. */
 export const spelled = (text: string): string =>

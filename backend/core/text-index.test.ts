@@ -4,7 +4,7 @@ import { openDatabase } from './database'
 import { isFound, textIndex, textQuery } from './text-index'
 import { wordsOf } from './spelling'
 
-test('a keyword finds parts of words in any script, and codes by their beginning', () => {
+test('a keyword finds parts of words in any script, and codes by six letters of them', () => {
   const db = openDatabase(':memory:')
   db.script(`
     create table cars (id integer primary key, search text, vin text);

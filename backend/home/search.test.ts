@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { NewCarSpuQuery } from '../../src/api/new-cars'
 import type { UsedCarListQuery } from '../../src/api/used-cars'
+import { searchText } from '../core/texts'
 import { renewSearchTexts } from '../renew-search'
 import { startWorld } from '../testing/world'
 
@@ -65,7 +66,8 @@ test('a search finds used cars, new cars and suggestions however people write th
 test('a kept state is searched by the rules of today', async () => {
   const { backend } = await startWorld()
   const textsOf = (table: string) => backend.db.all(`select id, search from ${table}`)
-  const tables = ['vehicles', 'dealers', 'partners']
+  const tables = ['vehicles', 'dealers', 'partners', 'posts']
+  backend.db.run('update posts set search = :text', { text: searchText('Diesel — or not?') })
   const today = tables.map(textsOf)
   for (const table of tables)
     backend.db.run(`update ${table} set search = replace(upper(search), 'A', 'Ａ')`)

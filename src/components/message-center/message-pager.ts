@@ -35,9 +35,8 @@ export function createMessagePager(
   sources: readonly MessageSource[],
   former?: { coveredOf: (source: MessageSource) => number },
 ) {
-  const formerlyCovered = (source: MessageSource) => former?.coveredOf(source) ?? 0
   /** Kept, though it may grow meanwhile: pages of another size would overlap. */
-  const toReadAnew = new Map(sources.map((source) => [source, formerlyCovered(source)]))
+  const toReadAnew = new Map(sources.map((source) => [source, former?.coveredOf(source) ?? 0]))
   /** How far each has been read. */
   const ends = new Map<MessageSource, Position>()
   /** One that still waits to be opened is read as far as the last time. */
@@ -60,7 +59,8 @@ export function createMessagePager(
   }
 
   const isBehind = (source: MessageSource) =>
-    ends.get(source)?.hasMore && coveredOf(source) < formerlyCovered(source)
+    ends.get(source)?.hasMore &&
+    coveredOf(source) < (former?.coveredOf(source) ?? toReadAnew.get(source)!)
 
   async function readAnew(parts: readonly MessageSource[], quiet: boolean): Promise<MessageItem[]> {
     const rows: MessageItem[] = []
@@ -82,7 +82,12 @@ export function createMessagePager(
   return {
     coveredOf,
     /** Reads what is there from the start. One that fails fails all. `quiet` as in `quietly`. */
-    first: (quiet = false) => readAnew(pendingOf(), quiet),
+    async first(quiet = false): Promise<MessageItem[]> {
+      const rows = await readAnew(pendingOf(), quiet)
+      // Each would hold the one before it, and so all of them.
+      former = undefined
+      return rows
+    },
     /** The lists of this part go on. */
     hasMore: (cat: MessageCat) => withMore(cat).length > 0,
     /**

@@ -57,7 +57,7 @@ export function pagesOf<Item, Row, Query>(source: ListSource<Item, Row, Query>) 
   const { fetchPage, readCached, pageSize: ownSize = 20, ownPages = false } = source
   const toRows = source.toRows ?? ((items) => items as unknown as readonly Row[])
 
-  /** How long pages are of which the fewest bring so many rows. */
+  /** How long a page is when as few as possible are to bring so many rows. */
   function sizeFor(wanted: number): number {
     if (ownPages || wanted <= ownSize) return ownSize
     const calls = Math.ceil(wanted / MOST_ROWS)
@@ -87,7 +87,7 @@ export function pagesOf<Item, Row, Query>(source: ListSource<Item, Row, Query>) 
   }
 
   return {
-    /** @param wanted So many rows are read in a row of calls, which pass the same number: many come in large pages. */
+    /** @param wanted How many rows this call and those after it are to bring: many come in large pages. */
     async read(from: ListPosition<Query>, wanted = 0): Promise<ListPage<Row, Query>> {
       const paging = pagingAt(from, wanted)
       return pageOf(await fetchPage(paging, from.query, from.cursor), from, paging)

@@ -501,7 +501,7 @@ test('a car that is signed for and not paid is free again after ten days, and bo
   await order(signIn('marina@example.com'), car())
 })
 
-test('a buyer whose last day passed while the backend was off gets the time again', async () => {
+test('a buyer whose last day passed while the backend was off gets the time again, once', async () => {
   const world = await startWorld()
   const { backend, pass, signIn } = world
   const buyer = signIn(BUYER)
@@ -509,12 +509,17 @@ test('a buyer whose last day passed while the backend was off gets the time agai
   await confirmCar(world, id)
   await signAll(world, id)
   pass(20)
-  backend.clock.moveTo!(backend.clock.now() + 21 * DAY * 1000)
-  pass(1)
+  const startAfter = (days: number) => {
+    backend.clock.moveTo!(backend.clock.now() + days * DAY * 1000)
+    pass(1)
+  }
+  startAfter(21)
   await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
   const [newest] = (await signIn(BUYER)('GET /user/notifications')).list
   expect(newest!.content).toBe('Without a receipt, the order will be cancelled on November 14')
-  pass(10 * DAY)
+  startAfter(9)
+  await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
+  startAfter(2)
   await expectStatus(signIn(BUYER), id, 'CANCELLED')
 })
 

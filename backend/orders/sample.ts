@@ -83,7 +83,7 @@ function pay(
     rejectedFiles: isRejected ? receipts : [],
     createdAt: timeOf(car ? 'PAYMENT_REVIEW' : 'PENDING_PAYMENT'),
   })
-  if (car && !isPaid) planDeadline(backend, orderId, timeOf(last))
+  if (car && !isPaid) planDeadline(backend, orderId, { since: timeOf(last) })
 }
 
 function ship(backend: Backend, orderId: number, { hasCome, onDay }: Story): void {

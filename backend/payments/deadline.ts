@@ -43,27 +43,27 @@ export const deadlineText = (since: string): Texts => fill(ENDS_ON, dayText(endO
 export function planDeadline(
   backend: Backend,
   orderId: number,
-  since = timeFromNow(backend),
+  { since = timeFromNow(backend), isPutOff = false } = {},
 ): void {
   const { rejections } = paymentOf(backend, orderId)!
   const endsAt = endOfWait(since)
   const seconds = (endsAt - backend.clock.now()) / 1000
-  planInRealTime(backend, paymentIsOverdue, { orderId, rejections, endsAt }, seconds)
+  planInRealTime(backend, paymentIsOverdue, { orderId, rejections, endsAt, isPutOff }, seconds)
 }
 
 export const paymentIsOverdue: LaterEvent<
-  Pick<Payment, 'orderId' | 'rejections'> & { endsAt: number }
+  Pick<Payment, 'orderId' | 'rejections'> & { endsAt: number; isPutOff: boolean }
 > = {
   name: 'payment is overdue',
-  run(backend, { orderId, rejections, endsAt }) {
+  run(backend, { orderId, rejections, endsAt, isPutOff }) {
     const payment = paymentOf(backend, orderId)
     const isWaiting = payment?.status === 'PENDING' || payment?.status === 'REJECTED'
     // After another receipt it waits anew.
     if (!isWaiting || payment.rejections !== rejections) return
     const order = findOrder(backend, orderId)!
-    // Nobody could send a receipt while the backend was off.
-    if (backend.clock.now() > endsAt + HOUR * 1000) {
-      planDeadline(backend, orderId)
+    // Nobody could send a receipt while the backend was off. Only once, as it may be off at that hour of every day.
+    if (!isPutOff && backend.clock.now() > endsAt + HOUR * 1000) {
+      planDeadline(backend, orderId, { isPutOff: true })
       return tellBuyer(backend, order, 'order_payable', deadlineText(timeFromNow(backend)))
     }
     endOrder(backend, order)

@@ -28,5 +28,5 @@ test.each([
   ['the same one, and is taken out again', ['abc', 'abcx', 'abc'], 'abcx', 'abc'],
 ])('of two lists of photos, the saved one has %s', (_, versions, stored, saved) => {
   const lists = versions.map((names) => [...names])
-  expect(keepNewerParts([...stored], lists, (name) => name).join('')).toBe(saved)
+  expect(keepNewerParts([...stored], lists, (a, b) => a === b).join('')).toBe(saved)
 })

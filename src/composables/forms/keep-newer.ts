@@ -30,16 +30,15 @@ export function keepNewer<Form extends object>(
  * The same for a list whose parts are changed one by one, as the days of a week: what was added, changed or taken out is the
  * user's, and all else is as it is stored by now.
  *
- * @param nameOf tells which parts of two versions are the same one
+ * @param isSame tells which parts of two versions are the same one
  */
 export function keepNewerParts<Part>(
   stored: readonly Part[],
   versions: readonly (readonly Part[])[],
-  nameOf: (part: Part) => string | number,
+  isSame: (one: Part, other: Part) => boolean,
 ): Part[] {
   const form = versions.at(-1)!
-  const find = (list: readonly Part[], part: Part) =>
-    list.find((other) => nameOf(other) === nameOf(part))
+  const find = (list: readonly Part[], part: Part) => list.find((other) => isSame(other, part))
   const isChanged = (part: Part) =>
     isUnsaved(
       find(form, part),

@@ -4,6 +4,7 @@ import { DealerShop, type DealerShopUpdate } from '@/api/shop'
 import { fillHoles } from '@/utils/record'
 import {
   buildShopUpdate,
+  isSamePhoto,
   readStoreValues,
   stepCoord,
   type Coordinate,
@@ -31,6 +32,16 @@ const shop = fillHoles(
 )
 const values = readStoreValues(shop, Region)
 const image = (key: string) => ({ key, localPath: '' })
+
+test.each([
+  ['a.png', 'https://files.example/files/a.png?Expires=1', true],
+  ['https://files.example/a.png?Expires=1', 'https://files.example/a.png?Expires=2', true],
+  ['https://files.example/1/side.webp', 'https://files.example/2/side.webp', false],
+  ['', 'https://files.example/a.png', false],
+])('the photo "%s" is that of "%s": %s', (one, other, isSame) => {
+  expect(isSamePhoto(image(one), image(other))).toBe(isSame)
+  expect(isSamePhoto(image(other), image(one))).toBe(isSame)
+})
 
 test('a shop is read into what its fields show', () => {
   expect(values).toMatchObject({

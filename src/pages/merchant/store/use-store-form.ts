@@ -1,6 +1,5 @@
 import { computed, ref, watch } from 'vue'
 import { Region } from '@/api/dictionaries'
-import { ossKeyFromUrl } from '@/api/object-address'
 import { DealerShop, fetchDealerShop, updateDealerShop } from '@/api/shop'
 import { useActions } from '@/composables/actions/use-actions'
 import { keepNewerParts } from '@/composables/forms/keep-newer'
@@ -14,6 +13,7 @@ import { fillHoles } from '@/utils/record'
 import type { StoreSectionKey } from './store-sections'
 import {
   buildShopUpdate,
+  isSamePhoto,
   MAX_VENUE_PHOTOS,
   readStoreValues,
   wrongFigure,
@@ -26,15 +26,12 @@ import { tellVenueFull, useStoreImages } from './use-store-images'
 import { useStorePickSheets } from './use-store-pick-sheets'
 import { useUnsavedEdits } from './use-unsaved-edits'
 
-/** Each reply signs the addresses anew. */
-const photoName = ({ key, localPath }: StoreImage) => ossKeyFromUrl(key) || localPath
-
 /** What buyers read of a shop, as its people change it. */
 export function useStoreForm() {
   const section = ref<StoreSectionKey>('media')
   const edits = useUnsavedEdits<StoreValues>(readStoreValues(fillHoles({}, DealerShop), Region), {
-    week: (stored, versions) => keepNewerParts(stored, versions, ({ day }) => day),
-    venuePhotos: (stored, versions) => keepNewerParts(stored, versions, photoName),
+    week: (stored, versions) => keepNewerParts(stored, versions, (a, b) => a.day === b.day),
+    venuePhotos: (stored, versions) => keepNewerParts(stored, versions, isSamePhoto),
   })
   const { values, changed, takeStored } = edits
 

@@ -45,7 +45,7 @@ test.each([
 test('a list that is changed part by part takes the other parts as they are stored by now', () => {
   const { values, changed, takeStored } = useUnsavedEdits(
     { week: [] as { day: number; open: boolean }[] },
-    { week: (stored, versions) => keepNewerParts(stored, versions, ({ day }) => day) },
+    { week: (stored, versions) => keepNewerParts(stored, versions, (a, b) => a.day === b.day) },
   )
   const week = (...open: number[]) => [5, 6, 7].map((day) => ({ day, open: open.includes(day) }))
   takeStored({ week: week(5, 6, 7) })

@@ -76,11 +76,14 @@ export function orderStatusLabelKey(status: string, role: OrderRole, orderType =
   }
 }
 
-/** What dealers read of a status over all orders that have it: some wait for the buyer's signature, some for theirs. */
-export const merchantOrdersLabelKey = (status: string): MessageKey =>
+/**
+ * What dealers read of a status where nobody knows who has signed: over all orders that have it, and on a card that stays as
+ * it was sent.
+ */
+export const merchantOrdersLabelKey = (status: string, orderType = ''): MessageKey =>
   status === ORDER_STATUS_PENDING_CONTRACT
     ? 'enum.orderMerchant.PENDING_CONTRACT_all'
-    : orderStatusLabelKey(status, ORDER_ROLE_MERCHANT)
+    : orderStatusLabelKey(status, ORDER_ROLE_MERCHANT, orderType)
 
 export function orderStatusTone(status: string, role: OrderRole): OrderTone {
   const isMerchant = role === ORDER_ROLE_MERCHANT

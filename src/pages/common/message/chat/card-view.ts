@@ -1,5 +1,10 @@
-import type { OrderRole } from '@/api/order-status'
-import { buildOrderStatusView, type OrderTone } from '@/components/order-card/order-status-view'
+import { ORDER_ROLE_MERCHANT, type OrderRole } from '@/api/order-status'
+import {
+  merchantOrdersLabelKey,
+  orderStatusLabelKey,
+  orderStatusTone,
+  type OrderTone,
+} from '@/components/order-card/order-status-view'
 import {
   CARD_LABEL_KEYS,
   MSG_TYPE_CONTRACT_CARD,
@@ -62,6 +67,16 @@ function cardAmountText({ amount, currency }: CardSnapshot): string {
   return currency ? formatMoney(amount, currency) : formatPrice(amount)
 }
 
+/** How the order stood when its card was sent. */
+function orderStatusText({ status, orderType }: CardSnapshot, role: OrderRole): string {
+  if (!status) return ''
+  return translate(
+    role === ORDER_ROLE_MERCHANT
+      ? merchantOrdersLabelKey(status, orderType)
+      : orderStatusLabelKey(status, role, orderType),
+  )
+}
+
 function signMarksOf(card: CardSnapshot, brief: SignBrief): SignMark[] {
   if (card.kind !== MSG_TYPE_CONTRACT_CARD) return []
   const parties = [
@@ -80,10 +95,6 @@ function signMarksOf(card: CardSnapshot, brief: SignBrief): SignMark[] {
  */
 export function toCardView(card: CardSnapshot, role: OrderRole, brief: SignBrief = card): CardView {
   const isDoc = card.kind === MSG_TYPE_ORDER_CARD || card.kind === MSG_TYPE_CONTRACT_CARD
-  const status =
-    isDoc && card.status
-      ? buildOrderStatusView(card.status, role, card.orderType, card.buyerSigned)
-      : undefined
   const subLines = {
     [MSG_TYPE_VEHICLE_CARD]: vehicleCardSubLine(card),
     [MSG_TYPE_SERVICE_CARD]: card.description,
@@ -100,8 +111,8 @@ export function toCardView(card: CardSnapshot, role: OrderRole, brief: SignBrief
     target: card.kind === MSG_TYPE_VEHICLE_CARD ? 'vehicle' : '',
     refId: card.refId,
     isDoc,
-    statusText: card.kind === MSG_TYPE_ORDER_CARD && status ? translate(status.labelKey) : '',
-    tone: status?.tone ?? '',
+    statusText: card.kind === MSG_TYPE_ORDER_CARD ? orderStatusText(card, role) : '',
+    tone: isDoc && card.status ? orderStatusTone(card.status, role) : '',
     signs: signMarksOf(card, brief),
   }
 }

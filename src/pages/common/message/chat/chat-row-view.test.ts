@@ -132,8 +132,11 @@ test('cards tell what they are of', () => {
     statusText: 'Awaiting delivery',
     signs: [],
   })
-  const sold = cardOf('order_card', { orderId: 5 }, order, { orderRole: 'merchant' })
-  expect(sold?.statusText).toBe('Shipped')
+  const soldIn = (status: string) =>
+    cardOf('order_card', { orderId: 5 }, { ...order, status }, { orderRole: 'merchant' })
+  expect(soldIn('SHIPPED')?.statusText).toBe('Shipped')
+  // Who has signed by now it cannot tell.
+  expect(soldIn('PENDING_CONTRACT')?.statusText).toBe('Contract signing')
 })
 
 test('a contract shows who has signed it by now, not when it was sent', () => {

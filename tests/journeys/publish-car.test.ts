@@ -28,6 +28,10 @@ async function pickChain(page: Page, title: string, options: readonly string[]) 
     await page.getByRole('option', { name: option, exact: true }).click()
 }
 
+/** The keyboard has come to the title of a step. */
+const goesOnAt = (page: Page, title: string) =>
+  expect.poll(() => page.evaluate(() => document.activeElement?.textContent?.trim())).toBe(title)
+
 /** Fills in what the VIN does not tell, up to the photos. */
 async function describe(page: Page, title: string, place: readonly string[]) {
   await field(page, 'Vehicle title').fill(title)
@@ -42,8 +46,7 @@ async function describe(page: Page, title: string, place: readonly string[]) {
   await button(page, 'Next').click()
   await pick(page, 'Exterior color Please select', 'Red')
   await button(page, 'Next').click()
-  const focused = () => page.evaluate(() => document.activeElement?.textContent?.trim())
-  await expect.poll(focused).toBe('Details')
+  await goesOnAt(page, 'Details')
   await pickChain(page, 'Location: ', place)
   await field(page, 'Vehicle description').fill('Two owners, never repaired')
   await button(page, 'One owner').click()
@@ -132,7 +135,7 @@ test('an electric car with one photo is on sale, once its VIN is one', async () 
   await field(dealer, 'VIN').fill('WVWZZZ1KZAW000001')
   await button(dealer, 'Next').click()
   await button(dealer, 'It is correct').click()
-  await onTop(dealer).getByRole('button', { name: 'Energy type' }).waitFor()
+  await goesOnAt(dealer, 'Specifications')
   await dealer.goBack()
   await field(dealer, 'VIN').fill(`车架号：${vin}`)
   await onTop(dealer).getByRole('button', { name: 'Photos' }).click()

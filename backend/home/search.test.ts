@@ -59,6 +59,8 @@ test('a search finds used cars, new cars and suggestions however people write th
       expect(suggested.length, keyword).toBe(Math.min(cars.length, 5))
     }
   }
+  const { brands } = await guest('GET /common/search/suggest', { keyword: '比亚迪汽车' })
+  expect(idsOf({ list: brands })).toEqual([3])
   // No VIN begins a search for one letter.
   expect((await used({ keyword: 'L' })).length).toBeLessThan((await used({})).length)
 })

@@ -10,8 +10,9 @@ import { calledBy, newModels, spuListItem } from '../catalogue/new-cars'
 import { pageOf } from '../core/lists'
 import type { SearchedGroups } from '../core/backend'
 import type { Call } from '../core/route'
-import { inTitles, wordsOf } from '../core/spelling'
+import { inTitles } from '../core/spelling'
 import { listDealers } from '../dealers'
+import { readKeyword } from '../dictionaries/value-words'
 import { pictureAddress } from '../files/keys'
 import { carFilters } from '../used-cars/filters'
 import { listUsedCars, suggestUsedCars } from '../used-cars/lists'
@@ -78,9 +79,9 @@ export function search(call: Call, query: SearchQuery): SearchResponse {
 export function suggest(call: Call, keyword: string): SuggestResponse {
   const { lang } = call
   const address = pictureAddress(call)
-  const words = wordsOf(keyword)
+  const words = readKeyword(keyword)
   const isNamed = ({ searchText }: { searchText: string }) =>
-    words.every((word) => searchText.includes(inTitles(word)))
+    words.every(({ word }) => searchText.includes(inTitles(word)))
   const first = <T>(items: T[]) => items.slice(0, MOST_SUGGESTED)
 
   const series = allSeries.filter(isNamed)

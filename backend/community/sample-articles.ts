@@ -309,7 +309,7 @@ Pay once the contract is sealed. The bank details are on the order’s invoice a
       `In a city at −30 °C these things are expensive and the parts take weeks. Have the dealer do them before shipping, with a list that travels in the car.
 - Washer fluid and coolant for deep frost
 - A heated windscreen
-- Winter tires, sent along in the boot
+- Winter tires, sent along in the trunk
 - Rubber mats with a high edge
 - Battery preheating, switched on and shown to you once
 - De-icer for the locks, in your bag and not in the car

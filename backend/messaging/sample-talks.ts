@@ -348,7 +348,7 @@ export const EXCHANGES: Exchange[] = [
     ),
     texts(
       '可以，放在后备厢里，不另收运费。',
-      'Yes, in the boot, at no extra freight.',
+      'Yes, in the trunk, at no extra freight.',
       'Да, положим в багажник, доставка та же.',
     ),
   ),

@@ -32,7 +32,7 @@ const FULL_STOP = texts('。', '.', '.')
 
 /** One text below another. A full stop parts them where lines run on, as in a push notification. */
 export const inLines = (first: Texts, second: Texts): Texts => {
-  const ended = (lang: Lang) => first[lang].trim().replace(/(?<![.!?…。！？])$/, FULL_STOP[lang])
+  const ended = (lang: Lang) => first[lang].trim().replace(/(?<=[\p{L}\p{N}])$/u, FULL_STOP[lang])
   return fill(sameInAll('{0}\n{1}'), texts(ended('zh'), ended('en'), ended('ru')), second)
 }
 

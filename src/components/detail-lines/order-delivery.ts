@@ -3,7 +3,7 @@ import { portNameOf } from '@/composables/texts/port-names'
 import { translate } from '@/locale/locale'
 import { formatMoney } from '@/utils/money-format'
 import { NO_BREAK_SPACE } from '@/utils/number-format'
-import { joinNonEmpty, placeText } from '@/utils/text'
+import { isolated, joinNonEmpty, placeText } from '@/utils/text'
 
 const LOGISTICS_MODE_KEYS = {
   platform: 'buyerOrderDetail.logisticsPlatform',
@@ -17,7 +17,11 @@ export function orderDeliveryValues(order: BuyerOrderDetail) {
   const modeKey = LOGISTICS_MODE_KEYS[logisticsMode] ?? ''
   // Where the parties bring the car themselves is between them.
   const port = logisticsMode === 'offline' ? undefined : address
-  const about = (name = '', more = '') => name && joinNonEmpty([name, more], ' · ')
+  const about = (name = '', more = '') => {
+    // An Arabic name turns its line around, and with it the "+" of a number to its end.
+    const isTurned = more !== '' && isolated(name) !== name
+    return name && joinNonEmpty([name, isTurned ? `\u2066${more}\u2069` : more], ' · ')
+  }
   return {
     // The dial code stays with its number.
     receiver: about(address?.consignee, address?.phone.replaceAll(' ', NO_BREAK_SPACE)),

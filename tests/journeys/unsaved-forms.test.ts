@@ -2,7 +2,7 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { createUser } from '../../backend/accounts/users'
 import { startApp } from './app'
-import { loseReply } from './network'
+import { holdAnswers, loseReply } from './network'
 import { ALEXEY, DEALER } from './people'
 import { button, field, isAt, pickFiles, says } from './screen'
 import { tells } from './toasts'
@@ -124,9 +124,12 @@ test('a notice that was changed without an answer can be put back', async () => 
   expect(await stored()).toBe('Closed for good')
   await notice.fill(old)
   await staysAfter(dealer, () => button(dealer, 'Back').click())
+  // Who leaves before the answer is there is asked, until it comes.
+  const goOn = await holdAnswers(dealer, '**/user/dealer/shop*')
   await button(dealer, 'Save').click()
-  await tells(dealer, 'Saved')
-  expect(await stored()).toBe(old)
   await button(dealer, 'Back').click()
+  await question(dealer).waitFor()
+  goOn()
   await isAt(dealer, MERCHANT_HOME)
+  expect(await stored()).toBe(old)
 })

@@ -1,4 +1,4 @@
-import { hasInjectionContext, inject, provide, type InjectionKey } from 'vue'
+import { hasInjectionContext, inject, provide, watch, type InjectionKey } from 'vue'
 import { onBackPress } from '@/platform/pages/page-hooks'
 import { useLeavePage } from '../actions/use-leave-page'
 import { useQuestion } from '../actions/use-question'
@@ -23,6 +23,11 @@ export function useFormExit(isUnsaved: () => boolean) {
     return true
   }
   onBackPress(asksFirst)
+  // Whoever was asked amid a save has nothing to lose once it is done.
+  watch(
+    () => dialog.show && !isUnsaved(),
+    (isSaved) => isSaved && dialog.onOk(''),
+  )
 
   const exit = {
     dialog,

@@ -104,8 +104,8 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
         'Party A supplies the vehicle at the price above and warrants that its registration certificate and licence are genuine and valid.',
       ),
       dealerText(
-        '合同签署后，甲方不得将该车辆另行出售、出租或抵押。',
-        'Once this contract is signed, Party A shall not sell, rent out or pledge the vehicle elsewhere.',
+        '合同签署后，甲方不得将该车辆另行出售、出租或抵押。乙方的客户逾期未付款的，本合同终止。',
+        'Once this contract is signed, Party A shall not sell, rent out or pledge the vehicle elsewhere. If Party B’s customer does not pay in time, this contract ends.',
       ),
       dealerText(
         '乙方收到其客户全部款项后，应通知甲方交车，并应在装运后 5 个工作日内付款。',

@@ -777,9 +777,10 @@ test('a status is called as in the app', () => {
           texts[`enum.${keys}.${status}`] ?? texts[`enum.order.${status}`],
         )
     const signed = { status: 'PENDING_CONTRACT', orderType: 'used_car' } as const
-    expect(statusName(signed, 'dealer', true)[lang]).toBe(
-      texts['enum.orderMerchant.PENDING_CONTRACT_signed'],
-    )
+    for (const [side, keys] of Object.entries({ buyer: 'orderBuyer', dealer: 'orderMerchant' }))
+      expect(statusName(signed, side as Side, true)[lang]).toBe(
+        texts[`enum.${keys}.PENDING_CONTRACT_signed`],
+      )
     expect(statusName({ status: 'PENDING_PAYMENT', orderType: 'service' }, 'buyer')[lang]).toBe(
       texts['enum.order.PENDING_PAYMENT_service'],
     )

@@ -26,13 +26,13 @@ export const buyerItem = (call: Call, order: Order): BuyerOrderListItem => ({
   lastProgressAt: order.lastProgressAt,
   paymentOrder: paymentRecord(call, order),
   coverImage: pictureAddress(call)(order.coverImage),
+  buyerSigned: hasSigned(call, order.id, 'buyer'),
   latestTracking: trackingOf(call, order.id, 1)[0],
 })
 
 export const dealerItem = (call: Call, order: Order): DealerOrderListItem => ({
   ...buyerItem(call, order),
   vehicleConfirmed: order.contractSentAt ? 1 : 0,
-  buyerSigned: hasSigned(call, order.id, 'buyer'),
   docsEffectiveAt: order.contractSignedAt,
 })
 

@@ -44,7 +44,11 @@ const NAMES: Record<OrderStatus, Record<Side, Texts>> = {
 
 const UNPAID_SERVICE = texts('待付款', 'Awaiting payment', 'Ждёт оплаты')
 
-const DEALER_SIGNS = texts('待您签署', 'Sign', 'Подпишите')
+/** Of a car whose buyer has signed. */
+const DEALER_SIGNS: Record<Side, Texts> = {
+  buyer: texts('待车商签署', 'Awaiting dealer signature', 'Ждёт дилера'),
+  dealer: texts('待您签署', 'Sign', 'Подпишите'),
+}
 
 export function statusName(
   { status, orderType }: Pick<Order, 'status' | 'orderType'>,
@@ -52,8 +56,7 @@ export function statusName(
   buyerSigned = false,
 ): Texts {
   if (status === 'PENDING_PAYMENT' && orderType === 'service') return UNPAID_SERVICE
-  const isDealersTurn = status === 'PENDING_CONTRACT' && side === 'dealer' && buyerSigned
-  return isDealersTurn ? DEALER_SIGNS : NAMES[status][side]
+  return (status === 'PENDING_CONTRACT' && buyerSigned ? DEALER_SIGNS : NAMES[status])[side]
 }
 
 export const STATUSES = Object.keys(NAMES) as OrderStatus[]

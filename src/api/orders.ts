@@ -40,6 +40,8 @@ export const BuyerOrderListItem = {
   exchangeRate: 0,
   lastProgressAt: '',
   coverImage: '',
+  /** The buyer has signed all of his documents, or handed them in: it is the dealer's turn. */
+  buyerSigned: false,
   ...optional({
     paymentOrder: PaymentOrder,
     /** The newest one. */
@@ -105,14 +107,9 @@ export const DealerOrderListItem = {
   ...BuyerOrderListItem,
   /** 0 until the merchant has confirmed the vehicle; from then on the order's page does not offer him to cancel. */
   vehicleConfirmed: 0,
-  /** The buyer has signed all of his documents, or handed them in: it is the dealer's turn. */
-  buyerSigned: false,
   docsEffectiveAt: '',
 }
 export type DealerOrderListItem = typeof DealerOrderListItem
-
-/** An order in a list, whichever side's. */
-export type OrderListItem = BuyerOrderListItem & Partial<Pick<DealerOrderListItem, 'buyerSigned'>>
 
 export const DealerOrderDetail = {
   ...DealerOrderListItem,

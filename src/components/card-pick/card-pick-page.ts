@@ -5,7 +5,7 @@ import {
   VEHICLE_ORDER_TYPES,
   type OrderRole,
 } from '@/api/order-status'
-import { fetchBuyerOrders, fetchDealerOrders, type OrderListItem } from '@/api/orders'
+import { fetchBuyerOrders, fetchDealerOrders, type BuyerOrderListItem } from '@/api/orders'
 import { fetchDealerServiceProducts, type ServiceProduct } from '@/api/service-products'
 import { buildOrderStatusView } from '@/components/order-card/order-status-view'
 import type { ListPaging, ListReply } from '@/composables/loading/list-pages'
@@ -64,7 +64,7 @@ const serviceRow = (service: ServiceProduct): CardPickRow => ({
 
 const orderRow =
   (role: OrderRole) =>
-  (order: OrderListItem): CardPickRow => {
+  (order: BuyerOrderListItem): CardPickRow => {
     const { status, orderType, buyerSigned } = order
     const { labelKey, tone } = buildOrderStatusView(status, role, orderType, buyerSigned)
     return {

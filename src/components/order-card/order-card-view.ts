@@ -1,5 +1,5 @@
 import { ORDER_ROLE_BUYER, type OrderRole } from '@/api/order-status'
-import type { BuyerOrderListItem, OrderListItem } from '@/api/orders'
+import type { BuyerOrderListItem } from '@/api/orders'
 import { translate, type MessageKey } from '@/locale/locale'
 import { dateTimeText, monthDayTimeText } from '@/stores/time-texts'
 import { CURRENCY_CNY, formatMoney } from '@/utils/money-format'
@@ -35,7 +35,7 @@ export interface OrderCard {
   priceSubText: string
   statusText: string
   statusTone: OrderTone
-  /** On the dealer's side: it is his turn to sign. */
+  /** It is the dealer's turn to sign. */
   buyerSigned: boolean
   actions: readonly OrderCardAction[]
 }
@@ -50,9 +50,9 @@ export function orderAmountInCny({
 }
 
 /** An order in a list. Call it where the card is drawn, so that its texts follow the language. */
-export function toOrderCard(order: OrderListItem, role: OrderRole): OrderCard {
+export function toOrderCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
   const { id, vehicleId, title, orderNo, coverImage, amount, currency } = order
-  const { status, orderType, buyerSigned = false } = order
+  const { status, orderType, buyerSigned } = order
   const isBuyer = role === ORDER_ROLE_BUYER
   const { lat = 0, lng = 0 } = (isBuyer && order.latestTracking) || {}
   const { labelKey, tone } = buildOrderStatusView(status, role, orderType, buyerSigned)
@@ -86,7 +86,7 @@ export const questionAbout = (
     : question
 
 /** An order at the head of its own page. */
-export function toOrderHeadCard(order: OrderListItem, role: OrderRole): OrderCard {
+export function toOrderHeadCard(order: BuyerOrderListItem, role: OrderRole): OrderCard {
   const inCny = formatMoney(orderAmountInCny(order), CURRENCY_CNY)
   return {
     ...toOrderCard(order, role),

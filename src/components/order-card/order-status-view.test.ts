@@ -68,7 +68,12 @@ describe.each<[OrderRole, string]>([
   })
 })
 
-test('once the buyer has signed, the dealer is asked to', () => {
+test('once the buyer has signed, the dealer is asked to, and the buyer reads so', () => {
+  expect(buildOrderStatusView('PENDING_CONTRACT', 'buyer', 'used_car', true)).toMatchObject({
+    labelKey: 'enum.orderBuyer.PENDING_CONTRACT_signed',
+    tone: 'active',
+    primaryKey: '',
+  })
   expect(buildOrderStatusView('PENDING_CONTRACT', 'merchant', 'used_car', true)).toEqual({
     labelKey: 'enum.orderMerchant.PENDING_CONTRACT_signed',
     tone: 'todo',

@@ -159,11 +159,19 @@ export function orderExtraActions(status: string, role: OrderRole, orderType = '
 }
 
 /** The buyer of a car has signed its contract, and the order waits for the dealer alone. */
-const DEALER_SIGNS: OrderStatusView = {
-  labelKey: 'enum.orderMerchant.PENDING_CONTRACT_signed',
-  tone: ORDER_TONE_TODO,
-  actions: [ORDER_ACTION_SIGN, ORDER_ACTION_CONTACT, ORDER_ACTION_CANCEL, ORDER_ACTION_DETAIL],
-  primaryKey: ORDER_ACTION_SIGN,
+const DEALER_SIGNS: Record<OrderRole, OrderStatusView> = {
+  buyer: {
+    labelKey: 'enum.orderBuyer.PENDING_CONTRACT_signed',
+    tone: ORDER_TONE_ACTIVE,
+    actions: [ORDER_ACTION_CANCEL, ORDER_ACTION_CONTACT, ORDER_ACTION_CONTRACT],
+    primaryKey: '',
+  },
+  merchant: {
+    labelKey: 'enum.orderMerchant.PENDING_CONTRACT_signed',
+    tone: ORDER_TONE_TODO,
+    actions: [ORDER_ACTION_SIGN, ORDER_ACTION_CONTACT, ORDER_ACTION_CANCEL, ORDER_ACTION_DETAIL],
+    primaryKey: ORDER_ACTION_SIGN,
+  },
 }
 
 export function buildOrderStatusView(
@@ -172,8 +180,7 @@ export function buildOrderStatusView(
   orderType = '',
   buyerSigned = false,
 ): OrderStatusView {
-  if (buyerSigned && role === ORDER_ROLE_MERCHANT && status === ORDER_STATUS_PENDING_CONTRACT)
-    return DEALER_SIGNS
+  if (buyerSigned && status === ORDER_STATUS_PENDING_CONTRACT) return DEALER_SIGNS[role]
   const primaryKey = orderPrimaryAction(status, role, orderType)
   const extra = orderExtraActions(status, role, orderType)
   return {

@@ -7,7 +7,6 @@ import {
   fetchDealerOrder,
   type BuyerOrderDetail,
   type DealerOrderDetail,
-  type OrderListItem,
 } from '@/api/orders'
 import { fetchUsedVehicle, type UsedCarDetail } from '@/api/used-cars'
 import { buildOrderStatusView, type OrderTone } from '@/components/order-card/order-status-view'
@@ -69,7 +68,7 @@ export interface NoticeBizView {
 
 const PLAIN = { priceText: '', stateText: '', stateTone: '' } as const
 
-function orderView(order: BuyerOrderDetail & OrderListItem, role: OrderRole): NoticeBizView {
+function orderView(order: BuyerOrderDetail, role: OrderRole): NoticeBizView {
   const { id, coverImage, title, orderNo, amount, currency, departurePort, arrivalPort } = order
   const { status, orderType, buyerSigned } = order
   const { labelKey, tone } = buildOrderStatusView(status, role, orderType, buyerSigned)

@@ -66,11 +66,14 @@ test.each([
   )
 })
 
-test('the dealer reads that the buyer has signed, and what to do about money for a cancelled order', () => {
+test('the dealer reads who has signed, and what to do about money for a cancelled order', () => {
   const lineOf = (order: object) => merchantStatusLineKey(orderWith(order))
   const sub = 'merchantOrderDetail.sub.'
   expect(lineOf({ status: 'PENDING_CONTRACT', buyerSigned: true })).toBe(
     `${sub}PENDING_CONTRACT_signed`,
+  )
+  expect(lineOf({ status: 'PENDING_CONTRACT', documents: SENT })).toBe(
+    'merchantOrderDetail.signWaitBuyer',
   )
   const paymentOrder = { status: 'VOIDED' }
   expect(lineOf({ status: 'CANCELLED', paymentOrder })).toBe(`${sub}CANCELLED_payment`)

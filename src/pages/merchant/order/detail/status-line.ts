@@ -1,5 +1,6 @@
 import { isVehicleOrderType, type OrderStatus } from '@/api/order-status'
 import type { DealerOrderDetail } from '@/api/orders'
+import { summarizeOrderDocs } from '@/components/contract-sheet/contract-rows'
 import { openEndOf } from '@/components/order-detail/open-end'
 import type { MessageKey } from '@/locale/locale'
 
@@ -30,13 +31,16 @@ const OF_VEHICLES: readonly OrderStatus[] = [
 
 /** What the state of an order means for its dealer; "" when there is nothing to say of a service. */
 export function merchantStatusLineKey(order: DealerOrderDetail): MessageKey | '' {
-  const { status, orderType, paymentOrder, buyerSigned } = order
+  const { status, orderType, paymentOrder, buyerSigned, documents } = order
   const openEnd = openEndOf(order)
   if (openEnd) return `merchantOrderDetail.sub.${openEnd}`
   if (!isVehicleOrderType(orderType) && OF_VEHICLES.includes(status)) return ''
   if (status === 'PAYMENT_REVIEW' && paymentOrder?.proofFiles.length === 0)
     return 'merchantOrderDetail.sub.PAYMENT_REVIEW_unpaid'
-  if (status === 'PENDING_CONTRACT' && buyerSigned)
-    return 'merchantOrderDetail.sub.PENDING_CONTRACT_signed'
+  if (status === 'PENDING_CONTRACT') {
+    if (buyerSigned) return 'merchantOrderDetail.sub.PENDING_CONTRACT_signed'
+    const { hasDocs, dealerUnsigned } = summarizeOrderDocs(documents)
+    if (hasDocs && !dealerUnsigned) return 'merchantOrderDetail.signWaitBuyer'
+  }
   return MERCHANT_ORDER_SUB_STATUS[status] ?? MERCHANT_ORDER_SUB_STATUS.COMPLETED
 }

@@ -121,7 +121,9 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   await send()
   await tells(dealer, 'Please select the departure port, or')
   // Roubles are asked for; a dealer reckons in yuan.
-  const finalPrice = onTop(dealer).getByRole('dialog').getByRole('textbox')
+  // The sheet of the other price may still be on its way out.
+  const confirmation = onTop(dealer).getByRole('dialog', { name: 'Confirm the vehicle' })
+  const finalPrice = confirmation.getByRole('textbox')
   await finalPrice.fill('205000')
   await says(dealer, '≈ ¥17,917')
   await finalPrice.fill('')

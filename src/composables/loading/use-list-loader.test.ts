@@ -239,6 +239,20 @@ test('of overlapping loads only the last counts, in whatever order the replies c
   expect(list.total.value).toBe(31)
 })
 
+test('the late reply of an overtaken load leaves the next page alone that is on its way by then', async () => {
+  const backend = new Backend(60)
+  const list = listOf(backend)
+  backend.isHeld = true
+  void list.load()
+  void list.load()
+  await backend.answer(1)
+  void list.loadMore()
+  await backend.answer(0)
+  expect([list.loadingMore.value, list.moreFailed.value]).toEqual([true, false])
+  await backend.answer()
+  expect([list.ids().length, list.moreFailed.value]).toEqual([40, false])
+})
+
 test('another filter drops the rows at once, the same one keeps them all, also when it fails', async () => {
   const backend = new Backend(45)
   const filter = ref({ brandIds: [1] })

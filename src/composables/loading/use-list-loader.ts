@@ -163,7 +163,8 @@ export function useListLoader<Item, Row = Item, Query = undefined>(
       },
       () => readFirst(first),
     )
-    if (loadingMore.value && !running.has('load')) {
+    // One that was overtaken may end while the next page is already on its way.
+    if (loadingMore.value && !running.has('load') && !running.has('more')) {
       loadingMore.value = false
       if (isLoaded) void loadMore()
       else hasMoreFailed.value = rows.value.length > 0

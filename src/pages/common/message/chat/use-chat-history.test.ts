@@ -100,6 +100,16 @@ test('however many messages have come meanwhile, all of them are there', async (
   vi.unstubAllGlobals()
 })
 
+test('whoever reads on while many messages have come misses none of them', async () => {
+  stored = upTo(65)
+  const { ids, loadMore, refreshNew } = await openChat()
+  stored = upTo(140)
+  await loadMore()
+  await refreshNew()
+  expect(ids()).toEqual(upTo(140).slice(ids()[0]! - 1))
+  expect(ids()[0]).toBeLessThan(26)
+})
+
 test('news that a bad line has lost come a moment later', async () => {
   stored = upTo(3)
   const { ids, refreshNew } = await openChat()

@@ -108,11 +108,12 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
 
   /** Reads what is new, however much that is; true when all of it is there. */
   async function readNewest(): Promise<boolean> {
+    const own = loads
     const isFirst = stored().length === 0
     let rows: ChatMessage[] = []
     for (let page = 1; ; page++) {
       const read = await fetchHistoryPage(page)
-      if (!read) return false
+      if (!read || own !== loads) return false
       rows = [...read.rows, ...rows]
       if (isFirst) hasMore.value = read.hasMore
       if (!read.hasMore || isAllNew(rows)) break
@@ -161,7 +162,9 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
         const read = await fetchHistoryPage(page++)
         if (!read) return
         hasMore.value = read.hasMore
-        show(read.rows)
+        const oldestId = stored()[0]?.id ?? Infinity
+        // What has come since is for `readNewest`, which leaves none out.
+        show(read.rows.filter(({ id }) => id < oldestId))
       }
     } catch (error) {
       reportMistake(error)

@@ -110,6 +110,20 @@ test('whoever reads on while many messages have come misses none of them', async
   expect(ids()[0]).toBeLessThan(26)
 })
 
+test('whoever deletes a message while older ones are on their way misses none of them', async () => {
+  stored = upTo(100)
+  const { dropRow, ids, isComplete, loadMore } = await openChat()
+  const answer = vi.mocked(fetchConversationMessages).getMockImplementation()!
+  vi.mocked(fetchConversationMessages).mockImplementationOnce(async (...call) => {
+    stored = upTo(99)
+    const reply = await answer(...call)
+    dropRow(100)
+    return reply
+  })
+  while (!isComplete.value) await loadMore()
+  expect(ids()).toEqual(upTo(99))
+})
+
 test('news that a bad line has lost come a moment later', async () => {
   stored = upTo(3)
   const { ids, refreshNew } = await openChat()

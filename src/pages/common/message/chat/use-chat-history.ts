@@ -156,15 +156,18 @@ export function useChatHistory({ conversationId, readOnly, isInSight }: ChatHist
     const shownBefore = countShown()
     loadingMore.value = true
     try {
-      // After a deletion, the page that was read last has one more.
-      let page = Math.floor(stored().length / HISTORY_PAGE_SIZE) + 1
+      // Each deletion has moved a row up, perhaps into a page that was read before.
+      let page = Math.floor(stored().length / HISTORY_PAGE_SIZE) + (deletedIds.length ? 0 : 1)
       while (hasMore.value && countShown() < shownBefore + HISTORY_PAGE_SIZE / 2) {
-        const read = await fetchHistoryPage(page++)
+        const deletedBefore = deletedIds
+        const read = await fetchHistoryPage(Math.max(page, 1))
         if (!read) return
-        hasMore.value = read.hasMore
-        const oldestId = stored()[0]?.id ?? Infinity
+        const isMoved = deletedIds !== deletedBefore
+        page += isMoved ? -1 : 1
+        hasMore.value = read.hasMore || isMoved
+        const newestId = stored().at(-1)?.id ?? Infinity
         // What has come since is for `readNewest`, which leaves none out.
-        show(read.rows.filter(({ id }) => id < oldestId))
+        show(read.rows.filter(({ id }) => id <= newestId))
       }
     } catch (error) {
       reportMistake(error)

@@ -87,6 +87,23 @@ test('a refresh that found no network is tried again, and nothing else is', asyn
   expect(read).toHaveBeenCalledTimes(7)
 })
 
+test('a record in the old language comes in the new one, also when the user has pulled it in vain', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  const { record, load, reload, calls, language } = startLoader()
+  void load()
+  calls[0]!.resolve('Car')
+  await vi.advanceTimersByTimeAsync(0)
+  language.value = 'ru'
+  await nextTick()
+  void reload()
+  for (const call of calls.slice(1)) call.reject(new ApiError(-1, ''))
+  await vi.advanceTimersByTimeAsync(2000)
+  calls[3]!.resolve('Машина')
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect([record.value, calls.length]).toEqual(['Машина', 4])
+})
+
 test('who reloads what is shown is told of a failure, and nobody else', async () => {
   const quiet: boolean[] = []
   const read = vi.fn(async () => {

@@ -50,12 +50,15 @@ export function useRecordLoader<T>(
   /** What is under way; of several runs the last one counts. */
   let running: (() => Promise<boolean>) | undefined
   let runs = 0
+  /** What is shown is in another language, say, until there is an answer: also after the user has pulled it in vain. */
+  let isOutdated = false
   const nextTry = useNextTry(() => void refresh())
 
   /** True when the record shown is that of this run. */
   async function run(operation: () => Promise<boolean>): Promise<boolean> {
     const own = ++runs
     running = operation
+    if (operation !== reload) isOutdated = operation === refresh
     const isRepeated = nextTry.begin() && untilAnswered
     let isWaiting = false
     try {
@@ -64,12 +67,13 @@ export function useRecordLoader<T>(
       if (own !== runs) return false
       record.value = found
       failure.value = undefined
+      isOutdated = false
       nextTry.end()
       return true
     } catch (error) {
       reportMistake(error)
       if (own !== runs) return false
-      isWaiting = (untilAnswered || operation === refresh) && mayPass(error)
+      isWaiting = (untilAnswered || isOutdated) && mayPass(error)
       if (isWaiting) nextTry.fail()
       else nextTry.end()
       if (operation === load && !isWaiting) {

@@ -473,7 +473,7 @@ test('a car that is signed for and not paid is free again after ten days, and bo
   // The clock of the tests begins on October 15.
   expect(await newest(BUYER)).toMatchObject({
     title: expect.stringMatching(/^Please pay/),
-    content: 'Without a receipt, the order will be cancelled on October 24',
+    content: 'Without a receipt, the order will be cancelled on October 25',
   })
 
   // A receipt that comes in time counts, also when it is refused: the buyer gets the same time again.
@@ -484,9 +484,9 @@ test('a car that is signed for and not paid is free again after ten days, and bo
   pass(20)
   expect(await newest(BUYER)).toMatchObject({
     title: expect.stringMatching(/^Receipt not accepted/),
-    content: expect.stringMatching(/cannot be read[^]*\n.* October 29$/),
+    content: expect.stringMatching(/cannot be read[^]*\n.* October 30$/),
   })
-  pass(9 * DAY)
+  pass(10 * DAY)
   await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
   pass(DAY)
   expect(await read(signIn(BUYER), id)).toMatchObject({
@@ -516,7 +516,7 @@ test('a buyer whose last day passed while the backend was off gets the time agai
   startAfter(21)
   await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
   const [newest] = (await signIn(BUYER)('GET /user/notifications')).list
-  expect(newest!.content).toBe('Without a receipt, the order will be cancelled on November 14')
+  expect(newest!.content).toBe('Without a receipt, the order will be cancelled on November 15')
   startAfter(9)
   await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
   startAfter(2)

@@ -8,7 +8,7 @@ import { findOrder } from '../orders/order'
 import { paymentOf, type Payment } from './payment'
 
 /** The 5 working days that the contract gives a buyer, and time for the receipt. */
-const LONGEST_WAIT = 10 * DAY
+const WAIT = 10 * DAY
 
 /** An hour in Greenwich at which all buyers, from Mexico to Kamchatka, have the same day: none reads a wrong one. */
 const SAME_DAY_EVERYWHERE = 11 * HOUR
@@ -32,8 +32,9 @@ function dayText(time: number): Texts {
 }
 
 function endOfWait(since: string): number {
-  const latest = Date.parse(since) / 1000 + LONGEST_WAIT
-  return (latest - ((latest - SAME_DAY_EVERYWHERE) % DAY)) * 1000
+  const earliest = Date.parse(since) / 1000 + WAIT
+  const days = Math.ceil((earliest - SAME_DAY_EVERYWHERE) / DAY)
+  return (days * DAY + SAME_DAY_EVERYWHERE) * 1000
 }
 
 /** What the buyer of a car reads whose payment waits for a receipt since then. */

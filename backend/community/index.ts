@@ -3,7 +3,7 @@ import type { Domain } from '../core/backend'
 import { timeFromNow } from '../core/clock'
 import { shareReply } from '../core/keep'
 import { plan } from '../core/later'
-import { filter, list, oneOf, paging, text, textUpTo, whole, type Fields } from '../core/readers'
+import { filter, keyword, list, oneOf, paging, textUpTo, whole, type Fields } from '../core/readers'
 import { route, type Call } from '../core/route'
 import { anyone, dealerAccount, signedIn } from '../core/who'
 import { listUsedCars } from '../used-cars/lists'
@@ -32,7 +32,6 @@ import { sampleCommunity } from './sample'
 import { postTopics } from './topics'
 import { listVideos, readVideo, videosSchema } from './videos'
 
-const keyword = filter(text)
 const post: Fields<PostCreateRequest> = {
   title: textUpTo(255),
   content: contentBlocks,
@@ -62,7 +61,7 @@ export const community: Domain = {
       anyone,
       {
         ...paging,
-        keyword,
+        keyword: filter(keyword),
         categoryId: filter(whole),
         tagId: filter(whole),
         tagType: filter(oneOf('daily_hot_list', 'latest_deals', 'heavyweight_new_cars')),
@@ -77,7 +76,12 @@ export const community: Domain = {
     route(
       'GET /common/videos',
       anyone,
-      { ...paging, keyword, categoryId: filter(whole), sort: filter(oneOf('hot')) },
+      {
+        ...paging,
+        keyword: filter(keyword),
+        categoryId: filter(whole),
+        sort: filter(oneOf('hot')),
+      },
       (call) =>
         shareReply(call, ['videos'], ['videos', call.query, thisMinute(call)], () =>
           asVideoPage(listVideos(call, call.query), call.query),
@@ -90,7 +94,7 @@ export const community: Domain = {
       anyone,
       {
         ...paging,
-        keyword,
+        keyword: filter(keyword),
         categoryId: filter(whole),
         tagId: filter(whole),
         sort: filter(oneOf('latest', 'hot', 'reply')),

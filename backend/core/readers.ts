@@ -26,6 +26,11 @@ export const textUpTo =
 
 export const text = textUpTo(LONGEST_TEXT)
 
+const LONGEST_KEYWORD = 200
+
+/** What somebody looks for. A whole page of text would keep the search busy, and everybody waiting, for half a second. */
+export const keyword: Reader<string> = (value, name) => text(value, name).slice(0, LONGEST_KEYWORD)
+
 /** Queries carry numbers as text. */
 export const number: Reader<number> = (value, name) => {
   const read = typeof value === 'string' && value.trim() ? Number(value) : value

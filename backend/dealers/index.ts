@@ -9,7 +9,7 @@ import { dealerMembers } from '../accounts/users'
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
 import { fitsGiven, selectPage } from '../core/paging'
-import { filter, paging, text } from '../core/readers'
+import { filter, keyword, paging, text } from '../core/readers'
 import { route, type Call } from '../core/route'
 import { isFound, textQuery } from '../core/text-index'
 import { wordsOf } from '../core/spelling'
@@ -91,7 +91,7 @@ export const dealers: Domain = {
       anyone,
       {
         ...paging,
-        keyword: filter(text),
+        keyword: filter(keyword),
         dealerType: filter(text),
         sort: filter(text),
         countryCode: filter(text),

@@ -26,6 +26,7 @@ test('a search finds cars of both kinds and dealers, and counts their brands', a
 
   const long = await guest('GET /common/search', { keyword: 'w'.repeat(500), type: 'all' })
   expect(Object.values(long.groups!).every((group) => group?.total === 0)).toBe(true)
+  expect(long.keyword).toHaveLength(200)
 
   const { series, vehicles } = await guest('GET /common/search/suggest', { keyword: 'song' })
   expect(series[0]!.name).toBe('BYD Song Plus')

@@ -1,6 +1,6 @@
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
-import { oneOf, filter, paging, text, whole } from '../core/readers'
+import { oneOf, filter, keyword, paging, text, whole } from '../core/readers'
 import { route } from '../core/route'
 import { anyone } from '../core/who'
 import { bannersOf } from './banners'
@@ -48,13 +48,13 @@ export const home: Domain = {
       anyone,
       {
         ...paging,
-        keyword: text,
+        keyword,
         type: filter(oneOf('all', 'newCar', 'usedCar', 'article', 'video', 'dealer')),
         brandId: filter(whole),
       },
       (call) => search(call, call.query),
     ),
-    route('GET /common/search/suggest', anyone, { keyword: text }, (call) =>
+    route('GET /common/search/suggest', anyone, { keyword }, (call) =>
       suggest(call, call.query.keyword),
     ),
   ],

@@ -6,7 +6,7 @@ import {
   number,
   oneOf,
   paging,
-  text,
+  keyword,
   textUpTo,
   whole,
   type Fields,
@@ -40,7 +40,7 @@ export const merchantServices: Domain = {
     route(
       'GET /user/dealer/v2/service-products',
       merchant,
-      { ...paging, status: filter(whole), keyword: filter(text) },
+      { ...paging, status: filter(whole), keyword: filter(keyword) },
       (call) => listProducts(call, call.query),
     ),
     route('POST /user/dealer/v2/service-products', may('service_product'), form, (call) =>

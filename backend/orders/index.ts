@@ -11,6 +11,7 @@ import {
   oneOf,
   paging,
   record,
+  keyword,
   text,
   textUpTo,
   whole,
@@ -55,7 +56,7 @@ const filters: Fields<Omit<BuyerOrderQuery, 'dealerId'>> = {
   status: filter(oneOf(...STATUSES)),
   payStatus: filter(text),
   orderType: filter(text),
-  keyword: filter(text),
+  keyword: filter(keyword),
   startDate: filter(text),
   endDate: filter(text),
 }

@@ -2,7 +2,17 @@ import type { UsedCarListQuery } from '../../src/api/used-cars'
 import type { Backend } from '../core/backend'
 import type { Values } from '../core/database'
 import { fitsGiven } from '../core/paging'
-import { filter, list, number, oneOf, paging, text, whole, type Fields } from '../core/readers'
+import {
+  filter,
+  keyword,
+  list,
+  number,
+  oneOf,
+  paging,
+  text,
+  whole,
+  type Fields,
+} from '../core/readers'
 import { keywordFilters } from './search-text'
 
 /** How a query of used cars is read. */
@@ -29,7 +39,7 @@ export const vehicleFilters: Fields<UsedCarListQuery> = {
   provinceCode: filter(text),
   cityCode: filter(text),
   highlightIds: filter(list(whole)),
-  keyword: filter(text),
+  keyword: filter(keyword),
   sort: filter(oneOf('price_asc', 'price_desc', 'mileage_asc', 'year_desc')),
 }
 

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { effectScope, nextTick } from 'vue'
 import { saveTokens } from '@/api/tokens'
 import { request } from '@/platform/network/request'
+import { openSocket } from '@/platform/network/socket'
 import { logout } from '@/stores/auth-hooks'
 import { loadSession } from '@/stores/session'
 import { useUnreadTotal } from './use-unread-total'
@@ -96,4 +97,27 @@ test('a number that fails to come at first comes later', async () => {
   expect(unreadTotal.value).toBe(3)
   scope.stop()
   vi.useRealTimers()
+})
+
+test('a group of notices that is read elsewhere is not counted anew for each', async () => {
+  let asked = 0
+  let count = 100
+  vi.mocked(request).mockImplementation(async ({ url }) => {
+    if (url.includes('unread-count')) asked++
+    const data = { userType: 'buyer', count, trade: 0, interact: 0, sys: 0 }
+    return { status: 200, headers: {}, body: JSON.stringify({ code: 0, data }) }
+  })
+  await signIn('ann')
+  const scope = effectScope()
+  const { unreadTotal, loadUnread } = scope.run(useUnreadTotal)!
+  await loadUnread()
+  asked = 0
+  const { onMessage } = vi.mocked(openSocket).mock.lastCall![1]
+  while (count > 0) {
+    count--
+    onMessage!('{"type":"new_message"}')
+  }
+  await expect.poll(() => unreadTotal.value).toBe(0)
+  expect(asked).toBeLessThan(3)
+  scope.stop()
 })

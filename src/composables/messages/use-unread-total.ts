@@ -6,8 +6,13 @@ import { getSessionId } from '@/api/tokens'
 import { velmorImSetBadge } from '@/native-modules/velmor-im'
 import { logoutHooks } from '@/stores/auth-hooks'
 import { isGuest } from '@/stores/session'
+import { inTurn } from '@/utils/in-turn'
+import { sleep } from '@/utils/sleep'
 import { useRecordLoader } from '../loading/use-record-loader'
 import { MESSAGE_REFRESH_EVENTS, useRealtimeEvents } from '../loading/use-realtime-events'
+
+/** The notices of a group are read one by one, and each tells of it. */
+const READING_MS = 300
 
 const NO_NOTICES: UnreadByCategory = { trade: 0, interact: 0, sys: 0 }
 
@@ -85,10 +90,15 @@ export function useUnreadTotal() {
     { reloadOn: [isGuest], untilAnswered: true },
   )
 
+  const countAfterReading = inTurn(async () => {
+    await sleep(READING_MS)
+    await loadUnread()
+  })
+
   useRealtimeEvents(({ type, data }) => {
     if (type === 'new_message' && typeof data?.unreadCount === 'number') {
       chatUnreadCount.value = data.unreadCount
-    } else if (type === 'new_message') void loadUnread()
+    } else if (type === 'new_message') void countAfterReading()
     else if (MESSAGE_REFRESH_EVENTS.includes(type)) void refreshUnreadCounts()
   }, loadUnread)
   watch(unreadTotal, velmorImSetBadge, { immediate: true })

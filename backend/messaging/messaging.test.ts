@@ -170,7 +170,7 @@ test('who is blocked cannot write or call, until the block is lifted', async () 
   await say(buyer, 'Thanks')
 })
 
-test('staff that was switched off gets no messages, and the buyer reads whom to ask', async () => {
+test('staff that was switched off or has left gets no messages, and the buyer reads whom to ask', async () => {
   const { signIn } = await startWorld()
   const [buyer, owner] = [signIn('omar@example.com'), signIn('13800000001')]
   const [member] = (await owner('GET /user/dealer/sub-accounts')).list
@@ -188,6 +188,10 @@ test('staff that was switched off gets no messages, and the buyer reads whom to 
   })
   await setStatus(1)
   await write()
+  await owner('DELETE /user/dealer/sub-accounts/:id', { id: dealerUserId })
+  await expect(write()).rejects.toMatchObject({
+    message: expect.stringMatching(/left the shop.+ contact the shop/),
+  })
 })
 
 test('a shop whose owner was blocked is found among the blocked by the name that the chat has', async () => {

@@ -1,12 +1,21 @@
 import { hasBlocked } from '../accounts/blocks'
 import { partiesOf } from '../accounts/people'
 import { staffOf } from '../accounts/staff'
-import { findUser, USER_ACTIVE } from '../accounts/users'
+import { findUser, USER_ACTIVE, USER_DELETED } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { texts, type Texts } from '../core/texts'
 
 const isSwitchedOff = (backend: Backend, dealerId: number, userId: number): boolean =>
   staffOf(backend, dealerId).some(({ id, status }) => id === userId && status !== USER_ACTIVE)
+
+/** Whether the account belonged to staff of a shop that is still there. */
+const hasLeftShop = ({ db }: Backend, userId: number): boolean =>
+  !!db.one(
+    `select 1 from users gone join users owner on owner.dealerId = gone.dealerId
+     where gone.id = :userId and gone.type = 'sub_account'
+       and owner.type = 'dealer' and owner.status <> :deleted`,
+    { userId, deleted: USER_DELETED },
+  )
 
 /** Why a message would reach nobody: the account is gone or switched off, or its owner has blocked the sender. */
 export function whyUnreachable(
@@ -15,6 +24,12 @@ export function whyUnreachable(
   senderUserId: number,
 ): Texts | undefined {
   const user = findUser(backend, userId)
+  if (!user && hasLeftShop(backend, userId))
+    return texts(
+      '对方已离开该店铺，请从车辆或订单页面联系店铺',
+      'This person has left the shop. Please contact the shop from the car or your order',
+      'Этот сотрудник больше не работает в магазине. Напишите магазину со страницы автомобиля или заказа',
+    )
   if (!user)
     return texts('对方账号已注销', 'This account no longer exists', 'Этого аккаунта больше нет')
   if (isSwitchedOff(backend, user.dealerId, userId)) {

@@ -141,11 +141,10 @@ test('whatever the network does, an inspection is ordered once', async () => {
   await button(page, 'Retry').click()
   await expect.poll(() => sum(page).innerText()).toBe('€82')
 
-  // The order arrives, its reply does not; then the buyer thinks of a note.
+  // The order arrives, its reply does not.
   await loseReply(page, '/checkout/submit')
   await button(page, 'Submit order').dblclick()
   await tells(page, 'Network error, please try again later')
-  await field(page, 'Order note').fill('Please call me')
   await button(page, 'Submit order').click()
   await says(page, 'Amount due')
   expect(await ordersOf(app, TIMUR)).toBe(before + 1)
@@ -223,6 +222,19 @@ test('an order that went to the address of the first try is shown, and not paid 
   await tells(page, 'Your order had already gone through, with another address')
   await isAt(page, ORDER)
   await says(page, address!.address)
+})
+
+test('a note that is written after the order is not taken for a part of it', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, `${CHECKOUT}?id=1&type=service`)
+  await sum(page).waitFor()
+  await loseReply(page, '/checkout/submit')
+  await button(page, 'Submit order').click()
+  await tells(page, 'Network error, please try again later')
+  await field(page, 'Order note').fill('VIN LSVAA4182E2184847')
+  await button(page, 'Submit order').click()
+  await tells(page, 'What you have changed since is not in it')
+  await isAt(page, ORDER)
 })
 
 test('the second click of a slow double click on "Buy now" orders nothing', async () => {

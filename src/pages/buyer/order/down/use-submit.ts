@@ -1,6 +1,6 @@
 import { isSameAddress } from '@/api/addresses'
 import { ORDER_TYPE_SERVICE } from '@/api/order-status'
-import { fetchBuyerOrder } from '@/api/orders'
+import { fetchBuyerOrder, type BuyerOrderDetail } from '@/api/orders'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { useQuestion } from '@/composables/actions/use-question'
@@ -13,6 +13,7 @@ import { showToast } from '@/platform/device/toast'
 import { usePage } from '@/platform/pages/page-hooks'
 import { stack } from '@/platform/pages/page-stack'
 import { useStrayTap } from '@/platform/use-stray-tap'
+import { currentCurrency } from '@/stores/currency'
 import { ordersChangedTick } from '@/stores/order-signals'
 import { knownUserId } from '@/stores/session'
 import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
@@ -72,14 +73,22 @@ export function useSubmit(
     }
   }
 
+  /** What to say of an earlier try that has come through with what was shown then; all orders of one try share it. */
+  function differenceOf(order: BuyerOrderDetail): MessageKey | '' {
+    if (order.address && address.value && !isSameAddress(order.address, address.value))
+      return 'buyerOrderDown.otherAddress'
+    const note = remark.value.trim()
+    const isSame =
+      order.currency === currentCurrency.value && (!note || order.remark.trim() === note)
+    return isSame ? '' : 'buyerOrderDown.otherDetails'
+  }
+
   /** Who has gone on meanwhile is told, and stays where he is. */
   async function leadOn(orderIds: readonly number[]): Promise<void> {
     const order = await fetchBuyerOrder(orderIds[0]!).catch(() => undefined)
-    // An earlier try may have come through, with the address that was shown then; all orders of one try share it.
-    const isElsewhere =
-      !!order?.address && !!address.value && !isSameAddress(order.address, address.value)
+    const difference = order ? differenceOf(order) : ''
     const isHere = stack.value.at(-1) === page
-    if (isElsewhere) showToast(translate('buyerOrderDown.otherAddress'))
+    if (difference) showToast(translate(difference))
     else if (!isHere)
       showToast(
         orderIds.length > 1
@@ -89,7 +98,7 @@ export function useSubmit(
     if (!isHere) return
     const paymentId = order?.paymentOrder?.id ?? 0
     if (orderIds.length > 1) tellOfSeveral(orderIds.length)
-    else if (paymentId > 0 && !isElsewhere) openPay(paymentId)
+    else if (paymentId > 0 && !difference) openPay(paymentId)
     else await leavePage(0, pageUrl(PAGE_BUYER_ORDER_DETAIL, { id: orderIds[0]! }))
   }
 

@@ -32,7 +32,9 @@ export async function chooseImages({
   sourceType,
   drawable,
 }: ChooseImageOptions): Promise<ChosenImages> {
-  const { files } = await pickImages({ count: Math.max(1, count), sources: sourceType })
+  const { files, error } = await pickImages({ count: Math.max(1, count), sources: sourceType })
+  // Some browsers let people pick a PDF where pictures are asked for.
+  if (error) showToast(translate('common.errImageUnreadable'))
   const chosen: ChosenImages = { paths: [], sizes: [] }
   // One after the other: a phone has no memory for several large photos.
   for (const { path, size } of files) {

@@ -38,6 +38,7 @@ export type VehicleMedia = typeof VehicleMedia
 
 /** 1 on sale, 0 off sale, 2 sold, 3 pending review. */
 export type ListingStatus = 0 | 1 | 2 | 3
+export const LISTING_SOLD: ListingStatus = 2
 
 /** 1 approved, 0 under review, -1 rejected. */
 export type AuditStatus = 1 | 0 | -1

@@ -1,4 +1,5 @@
 import type { DealerVehicleListItem } from '@/api/dealer-vehicles'
+import { LISTING_SOLD } from '@/api/vehicles'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'
@@ -8,13 +9,11 @@ import { PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { requirePermission } from '../actions/require-permission'
 
-const STATUS_SOLD = 2
-
 type Listing = Pick<DealerVehicleListItem, 'id' | 'status' | 'locked'>
 
 /** Why a merchant's car cannot be changed, whoever would do it; "" when it can. */
 export function listingLockReason({ status, locked }: Omit<Listing, 'id'>): MessageKey | '' {
-  if (status === STATUS_SOLD) return 'merchantGoods.errSold'
+  if (status === LISTING_SOLD) return 'merchantGoods.errSold'
   return locked ? 'merchantGoods.errLocked' : ''
 }
 

@@ -1,5 +1,6 @@
 import type { Tag } from '@/api/dictionaries'
 import type { UsedCarDetail } from '@/api/used-cars'
+import { LISTING_SOLD } from '@/api/vehicles'
 import {
   buildBandCells,
   buildSpecRows,
@@ -23,7 +24,6 @@ import { joinNonEmpty, placeText, unbrokenDate } from '@/utils/text'
 // The texts of a used car's page, in the user's language and currency. Empty ones are not shown.
 
 const STATUS_ON_SALE = 1
-const STATUS_SOLD = 2
 
 type Availability = Pick<UsedCarDetail, 'status' | 'locked'>
 
@@ -34,7 +34,7 @@ export function isUsedCarBuyable({ status, locked }: Availability): boolean {
 
 export function buildStatusStamp({ status, locked }: Availability): StatusStamp | undefined {
   if (locked) return { text: translate('buyerVehicleDetailUsed.statusLocked'), neutral: false }
-  if (status !== STATUS_SOLD) return undefined
+  if (status !== LISTING_SOLD) return undefined
   return { text: translate('buyerVehicleDetailUsed.statusSold'), neutral: true }
 }
 

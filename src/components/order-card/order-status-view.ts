@@ -76,14 +76,15 @@ export function orderStatusLabelKey(status: string, role: OrderRole, orderType =
   }
 }
 
-/**
- * What dealers read of a status where nobody knows who has signed: over all orders that have it, and on a card that stays as
- * it was sent.
- */
-export const merchantOrdersLabelKey = (status: string, orderType = ''): MessageKey =>
+/** The same where nobody knows who has signed: over all orders of a dealer, and on a card that stays as it was sent. */
+export const neutralStatusLabelKey = (
+  status: string,
+  role: OrderRole,
+  orderType = '',
+): MessageKey =>
   status === ORDER_STATUS_PENDING_CONTRACT
-    ? 'enum.orderMerchant.PENDING_CONTRACT_all'
-    : orderStatusLabelKey(status, ORDER_ROLE_MERCHANT, orderType)
+    ? 'enum.order.PENDING_CONTRACT_all'
+    : orderStatusLabelKey(status, role, orderType)
 
 export function orderStatusTone(status: string, role: OrderRole): OrderTone {
   const isMerchant = role === ORDER_ROLE_MERCHANT

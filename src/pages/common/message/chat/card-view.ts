@@ -1,7 +1,6 @@
-import { ORDER_ROLE_MERCHANT, type OrderRole } from '@/api/order-status'
+import type { OrderRole } from '@/api/order-status'
 import {
-  merchantOrdersLabelKey,
-  orderStatusLabelKey,
+  neutralStatusLabelKey,
   orderStatusTone,
   type OrderTone,
 } from '@/components/order-card/order-status-view'
@@ -67,16 +66,6 @@ function cardAmountText({ amount, currency }: CardSnapshot): string {
   return currency ? formatMoney(amount, currency) : formatPrice(amount)
 }
 
-/** How the order stood when its card was sent. */
-function orderStatusText({ status, orderType }: CardSnapshot, role: OrderRole): string {
-  if (!status) return ''
-  return translate(
-    role === ORDER_ROLE_MERCHANT
-      ? merchantOrdersLabelKey(status, orderType)
-      : orderStatusLabelKey(status, role, orderType),
-  )
-}
-
 function signMarksOf(card: CardSnapshot, brief: SignBrief): SignMark[] {
   if (card.kind !== MSG_TYPE_CONTRACT_CARD) return []
   const parties = [
@@ -111,7 +100,10 @@ export function toCardView(card: CardSnapshot, role: OrderRole, brief: SignBrief
     target: card.kind === MSG_TYPE_VEHICLE_CARD ? 'vehicle' : '',
     refId: card.refId,
     isDoc,
-    statusText: card.kind === MSG_TYPE_ORDER_CARD ? orderStatusText(card, role) : '',
+    statusText:
+      card.kind === MSG_TYPE_ORDER_CARD && card.status
+        ? translate(neutralStatusLabelKey(card.status, role, card.orderType))
+        : '',
     tone: isDoc && card.status ? orderStatusTone(card.status, role) : '',
     signs: signMarksOf(card, brief),
   }

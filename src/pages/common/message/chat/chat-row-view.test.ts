@@ -132,11 +132,15 @@ test('cards tell what they are of', () => {
     statusText: 'Awaiting delivery',
     signs: [],
   })
-  const soldIn = (status: string) =>
-    cardOf('order_card', { orderId: 5 }, { ...order, status }, { orderRole: 'merchant' })
-  expect(soldIn('SHIPPED')?.statusText).toBe('Shipped')
-  // Who has signed by now it cannot tell.
-  expect(soldIn('PENDING_CONTRACT')?.statusText).toBe('Contract signing')
+  const sold = cardOf('order_card', { orderId: 5 }, order, { orderRole: 'merchant' })
+  expect(sold?.statusText).toBe('Shipped')
+  for (const orderRole of ['buyer', 'merchant'] as const) {
+    const open = { ...order, status: 'PENDING_CONTRACT' }
+    // Who has signed by now it cannot tell.
+    expect(cardOf('order_card', { orderId: 5 }, open, { orderRole })?.statusText).toBe(
+      'Contract signing',
+    )
+  }
 })
 
 test('a contract shows who has signed it by now, not when it was sent', () => {

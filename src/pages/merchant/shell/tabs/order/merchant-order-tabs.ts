@@ -1,6 +1,6 @@
-import type { OrderStatus } from '@/api/order-status'
+import { ORDER_ROLE_MERCHANT, type OrderStatus } from '@/api/order-status'
 import { fetchDealerOrders } from '@/api/orders'
-import { merchantOrdersLabelKey } from '@/components/order-card/order-status-view'
+import { neutralStatusLabelKey } from '@/components/order-card/order-status-view'
 import { ORDER_FILTER_ALL, type OrderPageLoader } from '@/components/order-card/use-order-card-list'
 import { takePendingOrderStatus } from '@/composables/shell/shell-tabs'
 import type { MessageKey } from '@/locale/locale'
@@ -23,7 +23,10 @@ const STATUSES: readonly OrderStatus[] = [
 
 export const MERCHANT_ORDER_TABS: readonly OrderStatusTab[] = [
   { status: ORDER_FILTER_ALL, labelKey: 'common.filter.all' },
-  ...STATUSES.map((status) => ({ status, labelKey: merchantOrdersLabelKey(status) })),
+  ...STATUSES.map((status) => ({
+    status,
+    labelKey: neutralStatusLabelKey(status, ORDER_ROLE_MERCHANT),
+  })),
 ]
 
 const findTab = (wanted: string) => MERCHANT_ORDER_TABS.find(({ status }) => status === wanted)

@@ -1,3 +1,4 @@
+import type { WebSocket } from '@fastify/websocket'
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { createBackend } from '../server'
 import { startWorld } from '../testing/world'
@@ -5,21 +6,23 @@ import { LARGEST_FRAME_BYTES } from './sockets'
 
 afterEach(() => void vi.useRealTimers())
 
-test('an app hears every 10 seconds that its line is alive, and is gone when it answers no more', async () => {
+test('an app hears at once and every 10 seconds that its line is alive, and is gone when it answers no more', async () => {
   const { server } = await createBackend({ stateFolder: undefined })
   onTestFinished(() => server.close())
   await server.ready()
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
-  const open = await server.injectWS('/api/im')
-  await server.injectWS('/api/push')
   const heard: string[] = []
-  open.on('message', (data: Buffer) => heard.push(String(data)))
-  // Browsers answer by themselves.
-  open.on('ping', () => open.pong())
+  const onInit = (socket: WebSocket) => {
+    socket.on('message', (data: Buffer) => heard.push(String(data)))
+    // Browsers answer by themselves.
+    socket.on('ping', () => socket.pong())
+  }
+  await server.injectWS('/api/im', {}, { onInit })
+  await server.injectWS('/api/push')
 
   for (let beats = 1; beats <= 5; beats++) {
-    vi.advanceTimersByTime(10_000)
     await expect.poll(() => heard).toEqual(Array(beats).fill('{"type":"alive"}'))
+    vi.advanceTimersByTime(10_000)
   }
   await expect.poll(() => server.websocketServer.clients.size).toBe(1)
 })

@@ -77,11 +77,14 @@ const MOST_UNANSWERED = 3
 /** Lets an app notice that its line has died, and ends the connection of one that has gone without a word. */
 export function keepAlive(socket: OpenSocket): void {
   let unanswered = 0
-  const beat = setInterval(() => {
+  function beat() {
     if (unanswered++ === MOST_UNANSWERED) return socket.terminate()
     socket.ping()
     socket.send(ALIVE)
-  }, BEAT_MS)
+  }
+  // At once, too: who has not heard it yet would wait for news on a dead line.
+  beat()
+  const beating = setInterval(beat, BEAT_MS)
   socket.on('pong', () => (unanswered = 0))
-  socket.on('close', () => clearInterval(beat))
+  socket.on('close', () => clearInterval(beating))
 }

@@ -22,10 +22,23 @@ let isClosing = false
 globalThis.window?.addEventListener('pagehide', () => (isClosing = true))
 globalThis.window?.addEventListener('pageshow', () => (isClosing = false))
 
-let underWay = 0
+/** What waits for its answer. */
+const underWay = new Set<{ begunAt: number; end: (reason: unknown) => void }>()
 
 /** Whether an answer is still to come. */
-export const isRequesting = () => underWay > 0
+export const isRequesting = () => underWay.size > 0
+
+/** Far longer than an answer takes, also on a bad line. */
+const LONG_MS = 10_000
+
+/**
+ * Ends what has waited for long, once the line turns out to be dead: no answer will come, and what is asked for next may
+ * have to wait until it ends.
+ */
+export function endDeadRequests(): void {
+  for (const { begunAt, end } of underWay)
+    if (performance.now() - begunAt > LONG_MS) end(new Error('the line is dead'))
+}
 
 /** Sends a request. Never rejects: any HTTP status is an answer, and all else a failure with its text. */
 export async function request({
@@ -36,8 +49,13 @@ export async function request({
   headers,
   timeout = 60_000,
 }: HttpRequest): Promise<HttpAnswer | NetworkFailure> {
-  underWay++
   const begunAt = performance.now()
+  const controller = new AbortController()
+  const end = (reason: unknown) => controller.abort(reason)
+  const late = AbortSignal.timeout(timeout)
+  late.addEventListener('abort', () => end(late.reason))
+  const exchange = { begunAt, end }
+  underWay.add(exchange)
   try {
     const response = await fetch(withQuery(url, query), {
       method,
@@ -45,7 +63,7 @@ export async function request({
       body: json === undefined ? undefined : JSON.stringify(json),
       cache: 'no-store',
       keepalive: isClosing,
-      signal: AbortSignal.timeout(timeout),
+      signal: controller.signal,
     })
     const body = await response.text()
     noteRequest(true, begunAt)
@@ -54,6 +72,6 @@ export async function request({
     noteRequest(false, begunAt)
     return { error: errorText(error) }
   } finally {
-    underWay--
+    underWay.delete(exchange)
   }
 }

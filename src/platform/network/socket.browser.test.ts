@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { request } from './request'
 import { openSocket } from './socket'
 
 afterEach(() => {
@@ -6,6 +7,19 @@ afterEach(() => {
   vi.unstubAllGlobals()
   vi.restoreAllMocks()
 })
+
+/** The connections that are opened from now on, for the test to speak for the backend. */
+function watchLines() {
+  const lines: { onmessage?: (event: { data: string }) => void; close: () => void }[] = []
+  const stub = class {
+    close = vi.fn()
+    constructor() {
+      lines.push(this)
+    }
+  }
+  vi.stubGlobal('WebSocket', stub)
+  return lines
+}
 
 test.each([
   ['where nobody listens', 'http://localhost:1/ws'],
@@ -31,14 +45,7 @@ test('a connection ends with the network', () => {
 
 test('a line that dies without a word ends after 25 seconds, once the backend has told that it is alive', () => {
   vi.useFakeTimers()
-  const lines: { onmessage?: (event: { data: string }) => void; close: () => void }[] = []
-  const stub = class {
-    close = vi.fn()
-    constructor() {
-      lines.push(this)
-    }
-  }
-  vi.stubGlobal('WebSocket', stub)
+  const lines = watchLines()
   const ask = vi.spyOn(window, 'fetch').mockResolvedValue(new Response())
   const [onMessage, onClose] = [vi.fn(), vi.fn()]
   const open = () => openSocket('/ws', { onMessage, onClose })
@@ -68,4 +75,24 @@ test('a line that dies without a word ends after 25 seconds, once the backend ha
   vi.runAllTimers()
   expect(onClose).toHaveBeenCalledTimes(2)
   expect(onMessage.mock.calls).toEqual([['news']])
+})
+
+test('what waits for an answer ends with a line that has died, and what was just asked does not', async () => {
+  vi.useFakeTimers()
+  const lines = watchLines()
+  vi.spyOn(window, 'fetch').mockImplementation(
+    (_, init) =>
+      new Promise((_, reject) => {
+        const signal = init!.signal!
+        signal.addEventListener('abort', () => reject(signal.reason as Error))
+      }),
+  )
+  openSocket('/ws', {})
+  lines[0]!.onmessage!({ data: '{"type":"alive"}' })
+  const onAnswer = vi.fn()
+  void request({ url: '/api/old' }).then(onAnswer)
+  await vi.advanceTimersByTimeAsync(20_000)
+  void request({ url: '/api/new' }).then(onAnswer)
+  await vi.advanceTimersByTimeAsync(5_000)
+  expect(onAnswer.mock.calls).toEqual([[{ error: 'the line is dead' }]])
 })

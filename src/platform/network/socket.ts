@@ -1,3 +1,5 @@
+import { endDeadRequests } from './request'
+
 export interface SocketHandlers {
   onOpen?: () => void
   /** A text frame came. */
@@ -76,6 +78,7 @@ export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHa
   window.addEventListener('offline', onOffline)
 
   function fallSilent() {
+    endDeadRequests()
     tryKeptConnections(url)
     end('silence', BROKEN)
   }

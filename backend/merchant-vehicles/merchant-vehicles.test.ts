@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DealerVehicleForm } from '../../src/api/dealer-vehicles'
+import type { RegionCodes } from '../../src/api/dictionaries'
 import { startWorld, type Client } from '../testing/world'
 
 const DEALER = '13800000001'
@@ -31,6 +32,18 @@ const form: DealerVehicleForm = {
   highlightIds: [24],
 }
 const photos = [photo('main'), photo('side'), photo('console')]
+
+/** What a listing says besides its photos and its place, which come back as more than was sent. */
+const facts: Required<
+  Omit<DealerVehicleForm, keyof RegionCodes | 'coverImage' | 'images' | 'drivingLicenceUrl'>
+> = {
+  ...{ brandId: 13, seriesId: 1301, modelId: 13012, title: 'Wei 蓝山', vin: 'LSVAA4182E2184847' },
+  ...{ year: 2023, mileage: 2.5, price: 158_000, suggestedPrice: 200_000, powerHp: 238 },
+  ...{ energyType: 'Hybrid', gearboxType: 'Automatic', emissionStandard: '6', driveType: 'AWD' },
+  ...{ bodyStructure: 'SUV', colorExterior: 'red', colorInterior: 'black', displacement: '2.0' },
+  ...{ transferCount: 1, keyCount: 2, regDate: '2023-05-31', manufactureDate: '2023-03-01' },
+  ...{ insuranceDueDate: '2027-05-31', description: 'As new', tagIds: [1], highlightIds: [24] },
+}
 
 const newest = async (dealer: Client) => (await dealer('GET /user/dealer/vehicles')).list[0]!
 
@@ -111,6 +124,14 @@ test('a listing fails its first review, passes the second, and is found, ordered
     onSaleCount: figures.onSaleCount,
     dailyUsed: figures.dailyUsed + 1,
   })
+})
+
+test('a dealer reads back every fact of his listing: what came empty would be erased by his next save', async () => {
+  const { signIn } = await startWorld()
+  const dealer = signIn(DEALER)
+  const id = 1001
+  await dealer('PUT /user/dealer/vehicles/:id', { id }, { ...form, ...facts })
+  expect(await dealer('GET /user/dealer/vehicles/:id', { id })).toMatchObject(facts)
 })
 
 test('an edited listing is what was sent, but for translations and the kept licence', async () => {

@@ -24,9 +24,13 @@ export async function runTests(project, ...chosen) {
   return { name: `${project} tests`, output, passed, failed }
 }
 
-/** Prints how the checks went, those that failed last, where they are seen, and ends the process. */
+/**
+ * Prints how the checks went and ends the process. Those that failed stand last, where they are seen, and the shortest at
+ * the very end: failed tests come with all that passed.
+ */
 export function finish(results) {
-  for (const { name, output, failed } of results.toSorted((a, b) => a.failed - b.failed)) {
+  const order = (a, b) => !!a.failed - !!b.failed || b.output.length - a.output.length
+  for (const { name, output, failed } of results.toSorted(order)) {
     if (failed || output) process.stdout.write(`\n--- ${name}\n${output}`)
   }
   const sum = (part) => results.reduce((total, result) => total + result[part], 0)

@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import js from '@eslint/js'
 import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
@@ -35,6 +36,9 @@ const LOOK_BEHIND = {
   message: 'Safari before 16.4 cannot look back: match what stands before, and put it back.',
 }
 
+const routes = readFileSync(new URL('src/utils/routes.ts', import.meta.url), 'utf8')
+const ROUTED_PAGES = [...routes.matchAll(/'(pages\/.+?)'/g)].map(([, path]) => `src/${path}.vue`)
+
 export default tseslint.config(
   { ignores: ['dist/', 'data/', '.cache/'] },
   js.configs.recommended,
@@ -61,6 +65,23 @@ export default tseslint.config(
   },
   { files: ['src/**'], rules: { 'velmor/layers': 'error' } },
   { files: ['src/**/*.vue'], rules: { 'velmor/blocks': 'error' } },
+  {
+    files: ['src/pages/**'],
+    ignores: ROUTED_PAGES,
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              group: ['**/app-page.vue', '**/hero-page.vue'],
+              message: 'Nobody can open this page: give it its line in src/utils/routes.ts.',
+            },
+          ],
+        },
+      ],
+    },
+  },
   {
     files: ['backend/**'],
     rules: {

@@ -15,8 +15,8 @@ import { asTyped } from './text-runs'
 
 const LABEL_WIDTH = 170
 const SIGNATURES_HEIGHT = 110
-/** One line of Chinese, and two beside it. */
-const LAST_CLAUSE_HEIGHT = 54
+/** One line of Chinese, with one of English or two of Russian below it. */
+const LAST_CLAUSE_HEIGHT: Record<SecondLang, number> = { en: 41, ru: 54 }
 
 /** The Chinese with the other language behind it, or below it; once where both are the same. */
 const inBoth = (text: Texts, lang: SecondLang, between = ' '): string =>
@@ -191,7 +191,7 @@ export function pdfFile(
   if (type === 'INVOICE') writeAccount(writer, lang, order.currency)
   clauses.forEach((text, index) => {
     // Nobody signs a page on which nothing stands.
-    if (index === clauses.length - 1) keepTogether(LAST_CLAUSE_HEIGHT + SIGNATURES_HEIGHT)
+    if (index === clauses.length - 1) keepTogether(LAST_CLAUSE_HEIGHT[lang] + SIGNATURES_HEIGHT)
     row({ text: `${index + 1}.`, width: 22 }, { text: text.zh })
     row({ text: '', width: 22 }, { text: text[lang], size: 9, colour: FAINT })
     space(3)

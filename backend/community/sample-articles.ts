@@ -308,7 +308,7 @@ Pay once the contract is sealed. The bank details are on the order’s invoice a
 让车商录一段开机视频，把每一项都拍到，既是验收也是保修凭证。`,
       `In a city at −30 °C these things are expensive and the parts take weeks. Have the dealer do them before shipping, with a list that travels in the car.
 - Washer fluid and coolant for deep frost
-- A heated windscreen
+- A heated windshield
 - Winter tires, sent along in the trunk
 - Rubber mats with a high edge
 - Battery preheating, switched on and shown to you once
@@ -349,7 +349,7 @@ Ask for one video that shows every item. It is your acceptance and your warranty
 紧凑型 SUV 仍占一半以上，七座车的询盘明显增加。二手车里，一到两年的准新车最受欢迎，平均价格比新车低三成。
 ## 接下来看什么
 季末是车商冲量的时候，库存车的优惠通常提前两周开始。如果不急，可以把心仪的车先收藏，降价时会看到。`,
-      `Electric cars grew steadily against last year, plug-in hybrids nearly doubled. The reason is plain: chargers are still being built, and petrol stations are everywhere.
+      `Electric cars grew steadily against last year, plug-in hybrids nearly doubled. The reason is plain: chargers are still being built, and gas stations are everywhere.
 ## What buyers choose
 More than half are compact SUVs, and many more people ask for seven seats. Among used cars those of one or two years sell best, at about 30% below the price of a new one.
 ## What comes next
@@ -538,7 +538,7 @@ The freight page compares both. Check how long a quote is valid.`,
 - 合同价格与转账金额必须一致
 - 付款凭证翻译成俄文或乌兹别克文
 最终金额以海关计算为准，清关公司可以提前给出书面估算。`,
-      `It depends on age, engine and declared price. Hybrids pay less than petrol cars, and cars of up to three years less than older ones.
+      `It depends on age, engine and declared price. Hybrids pay less than gasoline cars, and cars of up to three years less than older ones.
 ## An example
 A hybrid SUV, one year old, for ¥120,000 with ¥8,000 of freight. Both together are the base, and all charges come to about a third of it.
 - Keep the freight invoice, as it is part of the base
@@ -585,7 +585,7 @@ Customs has the last word; a broker gives you a written estimate before.`,
 ## The order
 - A cold start, and listen
 - Once around the car, with a stop at each gap
-- Underside and dampers
+- Underside and shock absorbers
 - Instruments, warning lights and mileage
 - The VIN, in one picture with the registration
 [photo]
@@ -664,13 +664,13 @@ For three cars or more that will be sold within two months. A single car of your
 - 没有充电条件：油混
 ## 二手车要注意
 插电车型要看电池报告，增程车型还要看发动机运行小时数，它比里程更能反映磨损。`,
-      `In a range extender the wheels are driven by the motor alone and the engine makes power: quiet in town, a little thirstier on the motorway. In a plug-in hybrid both can drive, which saves fuel on long trips. A full hybrid needs no plug, and gets no cheap power either.
+      `In a range extender the wheels are driven by the motor alone and the engine makes power: quiet in town, a little thirstier on the highway. In a plug-in hybrid both can drive, which saves fuel on long trips. A full hybrid needs no plug, and gets no cheap power either.
 ## How to choose
 - Up to 50 km a day and a socket at home: a plug-in
 - Mostly in town, long trips now and then: a range extender
 - No place to charge: a full hybrid
 ## Used ones
-Read the battery report of a plug-in. For a range extender also ask for the engine’s hours, which tell more than its kilometres.`,
+Read the battery report of a plug-in. For a range extender also ask for the engine’s hours, which tell more than the mileage.`,
       `В последовательном гибриде колёса крутит только мотор, а двигатель вырабатывает ток: в городе тихо, на трассе расход чуть выше. В подключаемом ведут оба, и в дальней дороге он экономнее. Обычный не заряжают от сети, но и дешёвого тока он не получает.
 ## Как выбрать
 - До 50 км в день и розетка дома — подключаемый

@@ -66,7 +66,7 @@ const PURPOSES: Record<Body, Texts> = {
   ),
   Sedan: texts(
     '后排宽敞，高速上安静，适合每天通勤、偶尔接待客人。',
-    'A roomy back seat and a quiet motorway ride suit daily commuters who sometimes carry guests.',
+    'A roomy back seat and a quiet highway ride suit daily commuters who sometimes carry guests.',
     'Просторный задний ряд и тишина на трассе — для тех, кто каждый день на работу, а иногда с гостями.',
   ),
   Hatchback: texts(
@@ -81,7 +81,7 @@ const PURPOSES: Record<Body, Texts> = {
   ),
   Coupe: texts(
     '低重心、直接的转向，价格却接近普通家轿。',
-    'Low and direct to steer, for hardly more than a family saloon.',
+    'Low and direct to steer, for hardly more than a family sedan.',
     'Низкая посадка и острый руль почти по цене обычного седана.',
   ),
   Pickup: texts(
@@ -109,17 +109,17 @@ const ADVICE: Record<Energy, Texts> = {
   ),
   'Range extender': texts(
     '发动机只负责发电，低温下建议加装预热。油箱加 95 号即可。',
-    'The engine only makes power; in cold countries have preheating fitted. It takes ordinary 95 petrol.',
+    'The engine only makes power; in cold countries have preheating fitted. It takes ordinary 95-octane gasoline.',
     'Двигатель только вырабатывает ток; для холодов поставьте подогрев. Заправка — обычный 95-й.',
   ),
   Hybrid: texts(
     '不需要充电，保养与汽油车相同。',
-    'It needs no plug and the same service as a petrol car.',
+    'It needs no plug and the same service as a gasoline car.',
     'Розетка не нужна, обслуживание как у бензиновой машины.',
   ),
   Gasoline: texts(
     '发动机适应 92 至 95 号汽油，首保五千公里，可由合作商的维修厂完成。',
-    'It runs on 92 to 95 petrol. The first service is due at 5,000 km, and the workshops among our partners can do it.',
+    'It runs on 92 to 95-octane gasoline. The first service is due at 5,000 km, and the workshops among our partners can do it.',
     'Подходит бензин от 92 до 95. Первое ТО — на 5 000 км, его сделают сервисы партнёров.',
   ),
   Diesel: texts(

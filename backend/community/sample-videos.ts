@@ -25,7 +25,7 @@ const CARS: Record<string, Texts> = {
 
 const ABOUT_CAR = texts(
   '车身一圈、驾驶席和后备厢，各看一眼。想看更多角度，可以在车辆详情里联系车商视频看车。',
-  'Once around the body, then the driver’s seat and the boot. For more, ask a dealer for a video call from the page of a car.',
+  'Once around the body, then the driver’s seat and the trunk. For more, ask a dealer for a video call from the page of a car.',
   'Один круг вокруг кузова, место водителя и багажник. Хотите больше — попросите дилера о видеозвонке на странице машины.',
 )
 
@@ -88,7 +88,7 @@ export const VIDEOS: VideoSeed[] = [
     302,
     texts(
       '{0} 实拍：外观、座舱、后备厢',
-      '{0}: outside, cabin and boot',
+      '{0}: outside, cabin and trunk',
       '{0}: снаружи, салон, багажник',
     ),
   ),
@@ -106,7 +106,7 @@ export const VIDEOS: VideoSeed[] = [
         'works-sedan',
         texts(
           '出厂终检：一台轿车下线前要过几关',
-          'Final inspection: what a saloon passes before it leaves',
+          'Final inspection: what a sedan passes before it leaves',
           'Финальный контроль: что проходит седан перед выпуском',
         ),
       ],

@@ -11,7 +11,7 @@ const EPISODES: Omit<Talk, 'buyer' | 'dealerId'>[] = [
       buyer(
         0,
         '您好！那台灰色的星越 L 还在卖吗？',
-        'Hello! Is the grey Monjaro still for sale?',
+        'Hello! Is the gray Monjaro still for sale?',
         'Добрый день! Серый Monjaro ещё продаётся?',
       ),
       { by: 'dealer', after: 3, card: 1094 },

@@ -114,7 +114,7 @@ export const STRENGTHS: Record<string, Texts> = {
   ),
   certification: texts(
     '协助取得合格证明并完成上牌。',
-    'They get the certificates and the number plates.',
+    'They get the certificates and the license plates.',
     'Помогут с сертификатами и постановкой на учёт.',
   ),
   other: texts(

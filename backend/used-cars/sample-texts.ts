@@ -14,7 +14,7 @@ export const DESCRIPTIONS = [
   ),
   texts(
     '公司用车，高速里程为主，按时保养。可安排视频看车，出口文件三个工作日内备齐。',
-    'A company car with mostly motorway mileage, serviced on time. We can show it by video call; export papers are ready within three working days.',
+    'A company car with mostly highway mileage, serviced on time. We can show it by video call; export papers are ready within three working days.',
     'Служебный автомобиль, пробег в основном по трассе, обслуживание по регламенту. Покажем по видеосвязи; экспортные документы — за три рабочих дня.',
   ),
   texts(
@@ -24,7 +24,7 @@ export const DESCRIPTIONS = [
   ),
   texts(
     '冬季配置齐全：座椅和方向盘加热、前挡加热。已更换中英文双语车机。',
-    'Ready for winter: heated seats, steering wheel and windscreen. The display has been set up in English.',
+    'Ready for winter: heated seats, steering wheel and windshield. The display has been set up in English.',
     'Готов к зиме: подогрев сидений, руля и лобового стекла. Мультимедиа переведена на английский.',
   ),
 ]

@@ -233,7 +233,7 @@ test('a note that is written after the order is not taken for a part of it', asy
   await tells(page, 'Network error, please try again later')
   await field(page, 'Order note').fill('VIN LSVAA4182E2184847')
   await button(page, 'Submit order').click()
-  await tells(page, 'What you have changed since is not in it')
+  await tells(page, 'Your later changes are not included')
   await isAt(page, ORDER)
 })
 

@@ -34,7 +34,7 @@ test('each line has its amount, several of a thing their number, and the freight
   ])
 })
 
-const CAR_ALONE = 'freight is added with the contract'
+const CAR_ALONE = 'freight is added in the contract'
 test.each([
   ['used_car', 'PENDING_PAYMENT', 'platform', CAR_ALONE, CAR_ALONE],
   ['used_car', 'PENDING_CONTRACT', 'platform', '', ''],

@@ -74,3 +74,10 @@ export const textQuery = (
 
 export const isFound = (table: string, query = ':found'): string =>
   `${table}.id in (select rowid from ${table}Texts where ${table}Texts match ${query})`
+
+/** Whether more rows than that are found; it counts no further. */
+export const findsMoreThan = ({ db }: Backend, table: string, count: number, query: string) =>
+  db.one(`select 1 from ${table}Texts where ${table}Texts match :query limit 1 offset :count`, {
+    query,
+    count,
+  }) !== undefined

@@ -2,7 +2,7 @@ import { findModel } from '../catalogue/catalogue'
 import type { Backend } from '../core/backend'
 import type { Values } from '../core/database'
 import { inTitles, titleText, wordSet } from '../core/spelling'
-import { isFound, textQuery } from '../core/text-index'
+import { findsMoreThan, isFound, textQuery } from '../core/text-index'
 import type { Texts } from '../core/texts'
 import { readKeyword } from '../dictionaries/value-words'
 
@@ -21,6 +21,9 @@ export function searchTextOf({ title, modelId, year }: Named): string {
   ])
 }
 
+/** So many cars are read one by one in the time that the index of an order takes. */
+const FEW = 4000
+
 /**
  * What a keyword asks of `vehicles`: each condition under the name of its value, and the values. All names are looked for
  * at once; a word for a value is asked of its column as well.
@@ -29,9 +32,11 @@ export function keywordFilters(backend: Backend, keyword?: string) {
   const words = readKeyword(keyword)
   const find = (wanted: string[]) => textQuery(backend, 'vehicles', wanted, inTitles)
   const names = words.filter(({ standsFor }) => !standsFor).map(({ word }) => word)
+  const found = find(names)
   // The "+" lets SQLite go through the index of an order, which holds all that lists ask for, in place of reading each car.
-  const conditions: Record<string, string> = { found: `+${isFound('vehicles')}` }
-  const values: Values = { found: find(names) }
+  const order = found && findsMoreThan(backend, 'vehicles', FEW, found) ? '+' : ''
+  const conditions: Record<string, string> = { found: `${order}${isFound('vehicles')}` }
+  const values: Values = { found }
   for (const [index, { word, standsFor }] of words.entries()) {
     if (!standsFor) continue
     const { field, values: called, name } = standsFor

@@ -58,7 +58,7 @@ const WORKS_IN_FULL = texts(
 
 In the order of the film:
 1. Lamps and wipers: each setting once, compared with the rules of the country it goes to.
-2. Gaps: twelve places, left against right, with half a millimetre to spare.
+2. Gaps: twelve places, left against right, with half a millimeter to spare.
 3. Paint: one round under cold light, and eight readings of its thickness.
 4. Underside and brakes: the rolling road notes the force at each wheel.
 5. Display: set to the language of the market, and checked again after a restart.

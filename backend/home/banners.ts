@@ -41,7 +41,11 @@ const BANNERS: BannerSeed[] = [
     id: 3,
     slot: 'app_home_recommend',
     label: texts('今日降价', 'Today’s price drops', 'Скидки дня'),
-    title: texts('一年车龄，省 30%', 'One year old, 30% less', 'Машине год — минус 30\u00a0%'),
+    title: texts(
+      '一年车龄，省 30%',
+      'One year\u00a0old, 30%\u00a0less',
+      'Машине год\u00a0— минус 30\u00a0%',
+    ),
     detail: texts('准新车专区', 'Nearly new cars', 'Почти новые автомобили'),
     look: { body: 'hatchback', colour: 'd9731f', seed: 13 },
     linkUrl: '/pages/buyer/vehicle/deals/deals',

@@ -124,7 +124,7 @@ export function setStatus(
     throw refusal(
       '车辆正在审核，通过后会自动上架',
       'This listing is under review. The car goes on sale once it is approved',
-      'Объявление на проверке. Автомобиль появится в продаже, как только его одобрят',
+      'Объявление на проверке. Автомобиль появится в продаже после одобрения',
     )
   call.db.update('vehicles', id, { status: status && auditStatus === 0 ? 3 : status })
 }

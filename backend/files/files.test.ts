@@ -23,7 +23,9 @@ async function upload({ backend, server }: World, name: string, content: string)
 function countPictures(): () => number {
   let most = 0
   const count = () => {
-    const { queue, process } = sharp.counters()
+    // One that is begun between the two would count twice if those in the queue came first.
+    const { process } = sharp.counters()
+    const { queue } = sharp.counters()
     most = Math.max(most, queue + process)
   }
   sharp.queue.on('change', count)

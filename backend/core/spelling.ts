@@ -40,9 +40,12 @@ const YEAR_WORD =
 /** A model year as Chinese people say it: "22款". */
 const SHORT_YEAR = /(?<![\d.])(\d\d)年?款/g
 
-/** Where Chinese meets Latin letters or figures. A single sign belongs to its neighbour, as in "星越L", "宋PLUS" and "3系". */
+/**
+ * Where Chinese meets Latin letters or figures. A single sign belongs to its neighbour, as in "星越L", "宋PLUS" and "3系",
+ * unless a whole word stands before it: "BYD宋".
+ */
 const BETWEEN_SCRIPTS =
-  /(?<=\p{Script=Han}{2})(?=[a-z\d]{2})|(?=\p{Script=Han}{2})(?<=[a-z\d][a-z\d.-]+)/gu
+  /(?<=\p{Script=Han}{2})(?=[a-z\d]{2})|(?=\p{Script=Han}{2})(?<=[a-z\d][a-z\d.-]+)|(?<=[a-z]{3})(?=\p{Script=Han})/gu
 
 /** Finds nothing, since no spelled text has it. */
 const NO_WORD = ','

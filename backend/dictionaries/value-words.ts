@@ -91,7 +91,7 @@ function valuesCalled(word: string): SearchedWord['standsFor'] {
 }
 
 /** What every car is, and what leads to a value: "electric car", "丰田汽车", "на автомате", "белого цвета". */
-const SAYS_NOTHING = new Set(wordsOf('汽车 car cars машина машины на цвет цвета'))
+const SAYS_NOTHING = new Set(wordsOf('汽车 车 car cars машина машины на цвет цвета'))
 
 /** The words of a keyword. Those as "electric", "внедорожники" or "自动" also stand for values. */
 export function readKeyword(keyword?: string): SearchedWord[] {

@@ -5,7 +5,7 @@ import { sampleAccounts } from './accounts/sample'
 import { createBackend } from './server'
 import { readSettings, type Settings } from './settings'
 
-/** Asked before the state is opened: one of an older version is set aside then, which a running service would miss. */
+/** Asked before the state is opened: an older one gets today's tables then, under the feet of a running service. */
 async function isPortTaken({ port, host }: Settings): Promise<boolean> {
   const probe = createServer()
   try {

@@ -83,7 +83,12 @@ export async function createBackend({
 }: BackendOptions = {}): Promise<RunningBackend> {
   const settings = { ...DEFAULT_SETTINGS, ...options }
   const backend = openBackend(settings, clock)
-  const server = Fastify({ forceCloseConnections: true, genReqId: newRequestId })
+  const server = Fastify({
+    forceCloseConnections: true,
+    genReqId: newRequestId,
+    // A proxy on this machine tells by which address it was reached, and who asks.
+    trustProxy: 'loopback',
+  })
   await server.register(websocket, { options: { maxPayload: LARGEST_FRAME_BYTES } })
   // A standing clock keeps no time with the apps.
   if (!clock.moveTo) server.websocketServer.on('connection', keepAlive)

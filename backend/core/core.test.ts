@@ -1,12 +1,4 @@
-import {
-  existsSync,
-  mkdirSync,
-  mkdtempSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs'
+import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { gunzipSync } from 'node:zlib'
@@ -16,7 +8,6 @@ import { createBackend } from '../server'
 import { startWorld } from '../testing/world'
 import { standingClock } from './clock'
 import { passTime } from './later'
-import { openState } from './state'
 import { callAs } from '../accounts/call-as'
 
 test('a restart forgets nothing, what was planned included', async () => {
@@ -38,16 +29,6 @@ test('a restart forgets nothing, what was planned included', async () => {
   const { list } = callAs(second.backend, buyer, 'GET /common/vehicles/:id/comments', { params })
   expect(list[0]).toMatchObject({ content: 'Hello', replies: [{}] })
   await second.server.close()
-
-  // A program with other tables starts afresh, and keeps the old file and its uploads beside its own.
-  const { filesFolder } = second.backend
-  mkdirSync(filesFolder, { recursive: true })
-  writeFileSync(join(filesFolder, '1'), 'Paid')
-  openState('create table other (id integer)', stateFolder).db.close()
-  const kept = readdirSync(stateFolder).filter((name) => /^velmor-.*\.db(-files)?$/.test(name))
-  expect(kept).toHaveLength(2)
-  expect(readFileSync(join(stateFolder, kept.sort()[1]!, '1'), 'utf8')).toBe('Paid')
-  expect(existsSync(filesFolder)).toBe(false)
   rmSync(stateFolder, { recursive: true })
 })
 

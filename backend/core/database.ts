@@ -169,6 +169,8 @@ export function openDatabase(file: string): Database {
     script: (sql) => void connection().exec(sql),
     close() {
       isClosed = true
+      // What was written last would otherwise stay in a file beside it, which backups forget.
+      driver.pragma('wal_checkpoint(truncate)')
       driver.close()
     },
   }

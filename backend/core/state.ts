@@ -1,8 +1,9 @@
 import { createHash, randomBytes } from 'node:crypto'
-import { existsSync, mkdirSync, renameSync } from 'node:fs'
+import { existsSync, mkdirSync, renameSync, rmSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import { timeText } from './clock'
 import { openDatabase, type Database } from './database'
+import { renewTables } from './renew-tables'
 
 export const STATE_FILE = 'velmor.db'
 /** Where uploaded files lie beside it, by the numbers that it gives them. */
@@ -18,20 +19,35 @@ const storedVersion = (db: Database) =>
 
 const isEmpty = (db: Database) => !db.one('select 1 from sqlite_master')
 
-/**
- * Opens the state file. One with other tables, or whose first start broke off, is set aside under the present time, with
- * its uploaded files: those of the new one get the same numbers.
- */
-function openFile(file: string, version: number): Database {
+/** A name for a file that stays beside the state as it is now. */
+const nameAside = (file: string) =>
+  file.replace(/\.db$/, `-${timeText(Date.now()).replaceAll(':', '')}.db`)
+
+/** Opens the state file. One whose first start broke off is set aside, with the files that were there. */
+function openFile(file: string): Database {
   const db = openDatabase(file)
-  if (storedVersion(db) === version || isEmpty(db)) return db
+  if (storedVersion(db) || isEmpty(db)) return db
   db.close()
-  const aside = file.replace(/\.db$/, `-${timeText(Date.now()).replaceAll(':', '')}.db`)
+  const aside = nameAside(file)
   const move = (from: string, to: string) => existsSync(from) && renameSync(from, to)
   for (const part of ['', '-wal', '-shm']) move(file + part, aside + part)
   move(join(dirname(file), FILES_FOLDER), `${aside}-${FILES_FOLDER}`)
-  console.log(`The state is from another version: kept as ${aside}, starting with a new one`)
+  console.log(`The first start broke off: what there is of it is kept as ${aside}`)
   return openDatabase(file)
+}
+
+/** Brings a kept state to today's tables. A copy stays beside it, should somebody want to go back. */
+function update(db: Database, file: string, schema: string, version: number): void {
+  const copy = nameAside(file)
+  db.run('vacuum into :copy', { copy })
+  try {
+    renewTables(db, `${schema}; pragma user_version = ${version}`)
+  } catch (error) {
+    rmSync(copy)
+    db.close()
+    throw error
+  }
+  console.log(`The tables have changed. Their rows have come over; ${copy} has them as they were`)
 }
 
 export interface State {
@@ -41,17 +57,18 @@ export interface State {
   fillWhenNew(fill: () => void): void
 }
 
-/** Opens the state in its folder, or in memory, and makes the tables of a new one. */
+/** Opens the state in its folder, or in memory, with the tables as the schema has them. */
 export function openState(domainsSchema: string, folder?: string): State {
   const schema = `create table state (secret text); ${domainsSchema}`
   const version = versionOf(schema)
   if (folder) mkdirSync(folder, { recursive: true })
-  const db = folder ? openFile(join(folder, STATE_FILE), version) : openDatabase(':memory:')
+  const file = folder && join(folder, STATE_FILE)
+  const db = file ? openFile(file) : openDatabase(':memory:')
   const isNew = isEmpty(db)
   if (isNew) {
     db.script(schema)
     db.insert('state', { secret: randomBytes(32).toString('base64url') })
-  }
+  } else if (file && storedVersion(db) !== version) update(db, file, schema, version)
   return {
     db,
     secret: db.one<{ secret: string }>('select secret from state')!.secret,

@@ -52,6 +52,12 @@ test('an upload opens at its signed address, for a while', async () => {
     '234',
   ])
 
+  const proxied = await server.inject({
+    url: `/api/common/oss/sign-url?key=${key}`,
+    headers: { 'x-forwarded-proto': 'https', 'x-forwarded-host': 'cars.example.com' },
+  })
+  expect(proxied.json().data.url).toMatch(/^https:\/\/cars\.example\.com\/files\//)
+
   expect((await server.inject(path.replace(key, `x${key}`))).statusCode).toBe(403)
   expect((await server.inject(`/files/${key}`)).statusCode).toBe(403)
   expect((await server.inject('/files/../velmor.db')).statusCode).not.toBe(200)

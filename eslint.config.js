@@ -4,6 +4,7 @@ import prettier from 'eslint-config-prettier'
 import vue from 'eslint-plugin-vue'
 import tseslint from 'typescript-eslint'
 import { blocks } from './scripts/eslint-blocks.js'
+import { cssParser, cssVariables } from './scripts/eslint-css-variables.js'
 import { layers } from './scripts/eslint-layers.js'
 
 const BROWSER_GLOBALS = [
@@ -36,6 +37,17 @@ const LOOK_BEHIND = {
   message: 'Safari before 16.4 cannot look back: match what stands before, and put it back.',
 }
 
+/** Signs and figures are read alike in every language, as are these names. */
+const WORDLESS = ['/\\P{L}+/u', 'PDF', 'VELMOR']
+
+/** Where components and browsers take what people read. */
+const TEXT_ATTRIBUTES = {
+  '/.+/': [
+    ...['title', 'label', 'text', 'msg', 'hint', 'note', 'placeholder', 'alt', 'aria-label'],
+    ...['ok-text', 'cancel-text', 'empty-text', 'right-text', 'action-text', 'field-label'],
+  ],
+}
+
 const routes = readFileSync(new URL('src/utils/routes.ts', import.meta.url), 'utf8')
 const ROUTED_PAGES = [...routes.matchAll(/'(pages\/.+?)'/g)].map(([, path]) => `src/${path}.vue`)
 
@@ -49,7 +61,7 @@ export default tseslint.config(
     languageOptions: { parserOptions: { parser: tseslint.parser } },
   },
   {
-    plugins: { velmor: { rules: { blocks, layers } } },
+    plugins: { velmor: { rules: { blocks, layers, 'css-variables': cssVariables } } },
     rules: {
       // The type checker knows every name, those of the platform's types included.
       'no-undef': 'off',
@@ -63,8 +75,18 @@ export default tseslint.config(
       'vue/no-undef-components': 'error',
     },
   },
-  { files: ['src/**'], rules: { 'velmor/layers': 'error' } },
-  { files: ['src/**/*.vue'], rules: { 'velmor/blocks': 'error' } },
+  { files: ['**/*.css'], languageOptions: { parser: cssParser } },
+  { files: ['src/**'], rules: { 'velmor/layers': 'error', 'velmor/css-variables': 'error' } },
+  { files: ['src/**/*.{vue,css}'], rules: { 'velmor/blocks': 'error' } },
+  {
+    files: ['src/**/*.vue'],
+    rules: {
+      'vue/no-bare-strings-in-template': [
+        'error',
+        { allowlist: WORDLESS, attributes: TEXT_ATTRIBUTES },
+      ],
+    },
+  },
   {
     files: ['src/pages/**'],
     ignores: ROUTED_PAGES,

@@ -16,7 +16,7 @@ const files = [
   ...filesOf(git('diff', '--name-only', '--diff-filter=d', base)),
   ...filesOf(git('ls-files', '--others', '--exclude-standard')),
 ]
-const code = files.filter((file) => /\.(ts|vue|js|mjs)$/.test(file))
+const code = files.filter((file) => /\.(ts|vue|css|js|mjs)$/.test(file))
 const journeys = files.filter((file) => /^tests\/journeys\/.+\.test\.ts$/.test(file))
 
 const results = await Promise.all([

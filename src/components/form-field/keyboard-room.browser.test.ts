@@ -22,7 +22,7 @@ function standIn() {
 const Form = defineComponent(() => {
   const { keyboardRoom, fieldAboveKeyboard } = useKeyboardRoom()
   const fields = () => Array.from({ length: 30 }, () => h(UInput, fieldAboveKeyboard))
-  const place = { position: 'fixed', inset: 0 }
+  const place = { position: 'fixed', inset: 0 } as const
   return () =>
     h(PScroll, { ...keyboardRoom.value, style: [place, keyboardRoom.value.style] }, fields)
 })

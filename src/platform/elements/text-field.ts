@@ -4,8 +4,14 @@ import type { FieldEvent, FieldFocusEvent, KeyboardHeightEvent } from './element
 import { limitChange } from './limit-text'
 import './text-field.css'
 
+/** Attributes of the browser's own field, to which they go as they are: no props, which is what the comment below says. */
+interface FieldAttributes {
+  autocapitalize?: string
+  autocomplete?: string
+}
+
 /** What p-input and p-textarea have in common; any other attribute goes to the browser's own field. */
-export interface TextFieldProps {
+export interface TextFieldProps extends /* @vue-ignore */ FieldAttributes {
   modelValue?: string | number
   /** Longest text in UTF-16 units; below 0 there is no limit. */
   maxlength?: number

@@ -10,3 +10,17 @@ export async function freePort() {
   await once(server, 'close')
   return port
 }
+
+/** Ends the process when somebody serves there already, before what they serve is touched. */
+export async function needPort(port, host) {
+  const probe = createServer()
+  try {
+    await once(probe.listen({ port, host }), 'listening')
+  } catch (error) {
+    if (error.code !== 'EADDRINUSE') throw error
+    console.error(`Port ${port} is taken. Set PORT to use another one.`)
+    process.exit(1)
+  } finally {
+    probe.close()
+  }
+}

@@ -1,16 +1,8 @@
 import { createHash } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
+import { checkNode } from './check-node.mjs'
 import { run } from './run.mjs'
-
-/** An older Node.js would fail somewhere below with a message that nobody understands. */
-function checkNode() {
-  const { engines } = JSON.parse(readFileSync(new URL('../../package.json', import.meta.url)))
-  const needed = engines.node.replace('>=', '')
-  if (process.versions.node.localeCompare(needed, 'en', { numeric: true }) >= 0) return
-  console.error(`Velmor needs Node.js ${needed} or newer. This is ${process.versions.node}.`)
-  process.exit(1)
-}
 
 checkNode()
 

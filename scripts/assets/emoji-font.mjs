@@ -36,14 +36,30 @@ function readDirectory(font) {
 }
 
 /**
+ * What the tables begin with: no classes of glyphs yet, and a single lookup, with a single list of joined glyphs. A new
+ * version of the font may be laid out in another way, and would be written over.
+ */
+const LAYOUT = {
+  gdef: { from: 0, words: [1, 0, 12, 0, 16, 0, 2, 0] },
+  gsub: { from: 44, words: [1, 4, 4, 0, 1, 8, 1] },
+}
+
+function checkLayout(table, { from, words }) {
+  if (words.some((word, i) => table.readUInt16BE(from + 2 * i) !== word))
+    throw new Error('The emoji font is laid out in a new way: see in emoji-font.mjs what it needs.')
+}
+
+/**
  * Makes joined emoji and keycaps independent of the emoji sign (U+FE0F) among their characters. The font asks for the
  * sign, but Chromium takes it out before it looks for the joined glyph, and would draw the parts one by one.
  */
-function overlookEmojiSigns(gdef, gsub) {
+export function overlookEmojiSigns(gdef, gsub) {
+  checkLayout(gdef, LAYOUT.gdef)
+  checkLayout(gsub, LAYOUT.gsub)
   const word = (at) => gsub.readUInt16BE(at)
   const words = (at, count) => Array.from({ length: count }, (_, i) => word(at + 2 * i))
 
-  // The font has a single lookup, with a single list of joined glyphs, grouped by the character that they begin with.
+  // The joined glyphs are grouped by the character that they begin with.
   const lookup = 48
   const list = lookup + word(lookup + 6)
   const groups = words(list + 6, word(list + 4)).map((offset) => list + offset)

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { chromium } from 'playwright'
 import { expect, it } from 'vitest'
 import { findBrowser } from '../lib/browser.mjs'
-import { makeEmojiFont } from './emoji-font.mjs'
+import { makeEmojiFont, overlookEmojiSigns } from './emoji-font.mjs'
 
 it('draws keycaps and joined emoji as one glyph', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'emoji-font-'))
@@ -27,4 +27,10 @@ it('draws keycaps and joined emoji as one glyph', async () => {
   await browser.close()
   expect(widths[0]).toBeGreaterThan(0)
   expect(new Set(widths).size).toBe(1)
+})
+
+it('leaves a font alone whose tables it does not know', () => {
+  const table = Buffer.alloc(100, 1)
+  expect(() => overlookEmojiSigns(table, table)).toThrow('laid out in a new way')
+  expect(table).toEqual(Buffer.alloc(100, 1))
 })

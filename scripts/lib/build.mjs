@@ -2,8 +2,10 @@ import { readFileSync, readdirSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { brotliCompressSync, gzipSync } from 'node:zlib'
 import { build } from 'vite'
+import { addNotices } from './notices.mjs'
 
-const COMPRESSIBLE = /\.(js|css|html|json|svg|ttf)$/
+const COMPRESSIBLE = /\.(js|css|html|json|svg|ttf|txt)$/
+const NOTICES = 'notices.txt'
 const WORTH_IT_BYTES = 1024
 
 /** Writes compressed twins beside the files, which the server sends as they are. */
@@ -22,7 +24,8 @@ export async function buildAll() {
   // A test run has set another one, with which Vue brings all that it checks for developers: a fifth more to load.
   const { NODE_ENV } = process.env
   process.env.NODE_ENV = 'production'
-  await build({ logLevel: 'warn' })
+  await build({ logLevel: 'warn', build: { license: { fileName: NOTICES } } })
+  addNotices(`dist/app/${NOTICES}`)
   compressFiles('dist/app')
   await build({
     logLevel: 'warn',

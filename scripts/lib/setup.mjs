@@ -75,13 +75,18 @@ const SOURCES = [
   'index.html',
   'vite.config.ts',
   'scripts/lib/build.mjs',
+  'scripts/lib/notices.mjs',
   'package-lock.json',
+  ...['.env', '.env.local', '.env.production', '.env.production.local'],
 ]
 
 /** Builds the app and its backend, unless dist/ still fits the sources. */
 export async function buildWhenChanged() {
   const folders = ['dist/app', 'dist/backend']
-  await whenChanged('build', fingerprintOf(...SOURCES), folders, async () => {
+  // They are written into the app, as those of the files above.
+  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('VITE_'))
+  const fingerprint = `${fingerprintOf(...SOURCES)} ${JSON.stringify(settings.sort())}`
+  await whenChanged('build', fingerprint, folders, async () => {
     const { buildAll } = await import('./build.mjs')
     await buildAll()
   })

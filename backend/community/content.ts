@@ -1,5 +1,5 @@
 import type { ContentBlock, ContentBlockData } from '../../src/api/forum'
-import { malformed, refusal } from '../core/failures'
+import { refusal } from '../core/failures'
 import { list, nullable, number, oneOf, record, text, whole, type Reader } from '../core/readers'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
@@ -38,7 +38,12 @@ function keepBlock(call: Call<User>, { type, data }: ContentBlock): ContentBlock
   const { text, url, vehicleId } = data ?? {}
   if (type === 'text') return text?.trim() ? [{ type, data: { text } }] : []
   if (type === 'image') return url ? [{ type, data: { url: ownPicture(call, url) } }] : []
-  if (!vehicleId || !findVehicle(call, vehicleId)) throw malformed('vehicleId: no car on offer')
+  if (!vehicleId || !findVehicle(call, vehicleId))
+    throw refusal(
+      '所选车辆目前未在售',
+      'The chosen car is not on offer at the moment',
+      'Выбранный автомобиль сейчас не продаётся',
+    )
   return [{ type, data: { vehicleId } }]
 }
 

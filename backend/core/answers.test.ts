@@ -6,6 +6,7 @@ import { createTokens } from '../accounts/sessions'
 import { createBackend, type RunningBackend } from '../server'
 import { CAPTCHA, startWorld } from '../testing/world'
 import { standingClock } from './clock'
+import { sign } from './secrets'
 
 const BUYER = 1
 const OTHER_BUYER = 2
@@ -32,16 +33,25 @@ test('a call sent again gets its first answer, after a restart as well, and nobo
   const second = await createBackend({ stateFolder, clock })
   const send = sender(second, BUYER)
   expect(await send('a', COMMENTS, comment('Hello'))).toEqual(reply)
-  expect(await send('a', COMMENTS, comment('Other'))).toMatchObject({ code: 400 })
-  expect(await send('a', '/common/vehicles/1005/comments', comment('Hello'))).toMatchObject({
-    code: 400,
-  })
+  // Another version gets it, too, and learns whose it is.
+  expect(await send('a', COMMENTS, comment('Other'))).toEqual({ ...reply, earlier: true })
+  const elsewhere = await send('a', '/common/vehicles/1005/comments', comment('Hello'))
   const others = await sender(second, OTHER_BUYER)('a', COMMENTS, comment('Hello'))
-  expect(others.data.id).not.toBe(reply.data.id)
-  const kept = second.backend.db.all("select 1 from comments where content = 'Hello'")
-  expect(kept).toHaveLength(2)
+  const ids = [reply, elsewhere, others].map(({ data }) => data.id)
+  expect(new Set(ids).size).toBe(3)
+  const kept = second.backend.db.all("select 1 from comments where content in ('Hello', 'Other')")
+  expect(kept).toHaveLength(3)
   await second.server.close()
   rmSync(stateFolder, { recursive: true })
+})
+
+test('what an earlier version of the backend has answered is not done again', async () => {
+  const world = await startWorld()
+  const send = sender(world, BUYER)
+  const reply = await send('a', COMMENTS, comment('Hello'))
+  const key = sign({ secret: 'a' }, 'answer', `user ${BUYER}`)
+  world.backend.db.run('update answers set key = :key', { key })
+  expect(await send('a', COMMENTS, comment('Hello'))).toEqual(reply)
 })
 
 test('a refused call may be mended under its id', async () => {
@@ -60,6 +70,8 @@ test('who signs in by a code or sets a password can try again with the same code
     sender(world)('a', '/common/auth/phone-login', { phone, code: lastCode(phone) })
   const { data } = await signIn()
   expect(await signIn()).toMatchObject({ code: 0, data })
+  const guess = sender(world)('a', '/common/auth/phone-login', { phone, code: '000000' })
+  expect((await guess).code).not.toBe(0)
   // Whoever reads the state finds no tokens in it.
   const [{ answer }] = backend.db.all<{ answer: string }>('select answer from answers') as [
     { answer: string },

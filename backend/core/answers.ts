@@ -1,6 +1,5 @@
 import type { Backend } from './backend'
 import { DAY } from './clock'
-import { malformed } from './failures'
 import { fingerprint, seal, sign, unseal } from './secrets'
 
 /** Replies may hold tokens, so a row can only be read with the id, which its sender alone knows. */
@@ -14,6 +13,8 @@ export interface RepeatableCall {
   id: string
   /** Whose it is. */
   sender: string
+  /** Its method and path. */
+  endpoint: string
   /** What is asked for, word by word. */
   request: string
 }
@@ -28,8 +29,8 @@ interface Answer {
 const KEPT_MS = DAY * 1000
 
 /**
- * Gives the first answer again to a call whose reply was lost, however often it is sent. A refused call has changed
- * nothing and is tried anew.
+ * Gives the first answer again to a call whose reply was lost, however often it is sent, and tells whether it was given to
+ * another body. A refused call has changed nothing and is tried anew.
  */
 export function createAnswers({ clock, db }: Backend) {
   const underWay = new Map<string, Answer>()
@@ -52,33 +53,37 @@ export function createAnswers({ clock, db }: Backend) {
     })
   }
 
-  return function answerOnce({ id, sender, ...call }: RepeatableCall, work: () => unknown) {
-    const key = sign({ secret: id }, 'answer', sender)
+  return function answerOnce(
+    { id, sender, endpoint, ...call }: RepeatableCall,
+    work: () => unknown,
+  ) {
+    const keyOf = (...parts: string[]) => sign({ secret: id }, 'answer', ...parts)
+    const key = keyOf(sender, endpoint)
     const request = fingerprint(call.request)
-    const again = (first: Answer) => {
-      if (first.request !== request) throw malformed('Idempotency-Key: it belongs to another call')
-      return first.data
+    const tell = async (answer: Answer) => {
+      return { data: await answer.data, isEarlier: answer.request !== request }
     }
     const running = underWay.get(key)
-    if (running) return again(running)
+    if (running) return tell(running)
 
     // The answer is stored with what the call has changed, or neither is.
-    const data = db.transaction(() => {
-      const first = find(key, id)
-      if (first) return again(first)
-      const made = work()
-      if (!(made instanceof Promise)) keep(key, id, { request, data: made })
-      return made
+    const answer = db.transaction((): Answer => {
+      // Those of earlier versions are kept by their sender alone.
+      const first = find(key, id) ?? find(keyOf(sender), id)
+      if (first) return first
+      const data = work()
+      if (!(data instanceof Promise)) keep(key, id, { request, data })
+      return { request, data }
     })
-    if (!(data instanceof Promise)) return data
-
-    const kept = data
-      .then((made: unknown) => {
-        keep(key, id, { request, data: made })
-        return made
-      })
-      .finally(() => underWay.delete(key))
-    underWay.set(key, { request, data: kept })
-    return kept
+    if (answer.data instanceof Promise) {
+      answer.data = answer.data
+        .then((data: unknown) => {
+          keep(key, id, { request, data })
+          return data
+        })
+        .finally(() => underWay.delete(key))
+      underWay.set(key, answer)
+    }
+    return tell(answer)
   }
 }

@@ -53,7 +53,7 @@ function jsonOf(body: unknown): string | undefined {
 
 /**
  * A call that comes with an id of its own. Signing in or setting a password changes who asks, so a call that is open to
- * guests belongs to whoever knows its id.
+ * guests belongs to whoever knows its id and all that it said.
  */
 function repeatable(
   request: FastifyRequest,
@@ -62,11 +62,13 @@ function repeatable(
 ): RepeatableCall | undefined {
   const id = request.headers['idempotency-key']
   if (typeof id !== 'string' || !id || route.method === 'GET' || route.upload) return undefined
-  const [path] = request.url.split('?')
+  const endpoint = `${request.method} ${request.url.split('?')[0]}`
+  const body = jsonOf(request.body)
   return {
     id,
-    sender: route.open ? 'anyone' : `user ${user?.id}`,
-    request: `${request.method} ${path} ${jsonOf(request.body)}`,
+    sender: route.open ? `anyone with ${body}` : `user ${user?.id}`,
+    endpoint,
+    request: `${endpoint} ${body}`,
   }
 }
 
@@ -108,9 +110,11 @@ export async function serveApi(
     const work = () => route.answer(call, { params, query, body, file })
     const repeated = repeatable(request, route, user)
     try {
-      const data = await (repeated ? answerOnce(repeated, work) : work())
+      const { data, isEarlier } = repeated
+        ? await answerOnce(repeated, work)
+        : { data: await work(), isEarlier: false }
       void reply.type('application/json; charset=utf-8')
-      return await fitToLine(request, reply, envelopeOf(data))
+      return await fitToLine(request, reply, envelopeOf(data, isEarlier))
     } catch (error) {
       throw endReason && error instanceof Failure && error.code === 401
         ? notSignedIn(endReason)

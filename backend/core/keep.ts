@@ -44,9 +44,15 @@ export function shareReply<T extends object>(
   })
 }
 
-/** A success in its envelope, ready to send. */
-export function envelopeOf(data: unknown): Buffer {
-  const write = () => Buffer.from(`{"code":0,"message":"","data":${JSON.stringify(data ?? null)}}`)
+/**
+ * A success in its envelope, ready to send.
+ *
+ * @param isEarlier it was given to an earlier version of what was sent
+ */
+export function envelopeOf(data: unknown, isEarlier = false): Buffer {
+  const mark = isEarlier ? ',"earlier":true' : ''
+  const write = () =>
+    Buffer.from(`{"code":0,"message":"","data":${JSON.stringify(data ?? null)}${mark}}`)
   if (typeof data !== 'object' || data === null || !sharedReplies.has(data)) return write()
   const text = sharedReplies.get(data) ?? write()
   sharedReplies.set(data, text)

@@ -1,7 +1,5 @@
 /** The code of a failure without a readable reply. */
 export const NETWORK_ERROR_CODE = -1
-/** The backend has taken another write under the same `writeId`. */
-export const NAME_TAKEN_CODE = 400
 export const UNAUTHORISED_CODE = 401
 const FORBIDDEN_CODE = 403
 const NOT_FOUND_CODE = 65

@@ -28,16 +28,19 @@ export interface Envelope {
   /** Meant for the user; "" when there is none. */
   message: string
   data?: unknown
+  /** The answer is that to an earlier version of what was sent: the one that counts. */
+  earlier?: boolean
 }
 
 /** Reads the envelope around every reply; a body that holds none, as an HTML page, is thrown as an `ApiError`. */
 export function readEnvelope(body: string): Envelope {
   const reply = readJsonRecord<Envelope>(body)
   if (!reply) throw new ApiError(NETWORK_ERROR_CODE, translate('common.emptyResponse'))
-  const { code, message, data } = reply
+  const { code, message, data, earlier } = reply
   return {
     code: typeof code === 'number' ? code : NETWORK_ERROR_CODE,
     message: typeof message === 'string' ? message : '',
     data,
+    earlier: earlier === true,
   }
 }

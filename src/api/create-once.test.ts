@@ -1,8 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { ApiError } from './api-error'
 import { createOnce } from './create-once'
-
-vi.mock('./error-toast', () => ({ showFailure: vi.fn() }))
 
 /** What the backend has made, by id. */
 let records: Record<number, string>
@@ -20,15 +18,15 @@ beforeEach(() => {
     return { title, id }
   }
   publish = createOnce<string>(
-    ({ writeId = '' }) =>
+    ({ writeId = '', onEarlier }) =>
       async (title) => {
         const fault = line.shift()
         if (fault === 'request lost') throw new ApiError(-1, '')
         if (fault === 'refused') throw new ApiError(409, 'Not like this')
         const first = taken.get(writeId) ?? make(title)
-        if (first.title !== title) throw new ApiError(400, 'It belongs to another call')
         taken.set(writeId, first)
         if (fault === 'reply lost') throw new ApiError(-1, '')
+        if (first.title !== title) onEarlier?.()
         return first
       },
     async (id, title) => {
@@ -45,7 +43,7 @@ test.each<[string, typeof line, string[]]>([
   ['a lost reply, then a lost request', ['reply lost', 'request lost'], ['Van', 'Bus', 'Car']],
   [
     'a change whose reply is lost as well, and the first again',
-    ['reply lost', undefined, undefined, 'reply lost'],
+    ['reply lost', undefined, 'reply lost'],
     ['Car', 'Van', 'Car'],
   ],
   ['a refusal and a change', ['refused'], ['Van', 'Car']],

@@ -1,6 +1,5 @@
 import { randomUuid } from '@/utils/random-id'
 import type { WriteFlags } from './http'
-import { sendTries } from './write-tries'
 
 /** The reply to a new record. */
 export const CreatedRecord = { id: 0 }
@@ -18,17 +17,13 @@ export function createOnce<Form>(
   create: (flags: WriteFlags) => (form: Form) => Promise<CreatedRecord>,
   change: (id: number, form: Form) => Promise<unknown>,
 ): (form: Form) => Promise<void> {
-  const send = create({ writeId: randomUuid() })
-  let tries: readonly Form[] = []
+  const writeId = randomUuid()
   let created = 0
 
   return async (form) => {
-    if (!created) {
-      tries = [form, ...tries]
-      const { taken, reply } = await sendTries(tries, send)
-      created = reply.id
-      if (taken === form) return
-    }
-    await change(created, form)
+    let isToChange = created > 0
+    const send = create({ writeId, onEarlier: () => (isToChange = true) })
+    if (!isToChange) created = (await send(form)).id
+    if (isToChange) await change(created, form)
   }
 }

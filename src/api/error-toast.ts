@@ -1,6 +1,6 @@
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { apiErrorCode, apiErrorMessage, NAME_TAKEN_CODE, pickByNetworkError } from './api-error'
+import { apiErrorCode, apiErrorMessage, pickByNetworkError } from './api-error'
 import type { RequestOptions } from './http'
 import { isServedFromCache } from './response-cache'
 
@@ -51,13 +51,11 @@ export const isBegunQuietly = () => isQuiet
 /** Tells the user of a failed call, unless the caller does or its screen shows kept content. */
 export function toastRequestError(
   failure: unknown,
-  { url, data, silent, writeId }: RequestOptions,
+  { url, data, silent }: RequestOptions,
   authReason: string,
   quiet: boolean,
 ): void {
   if (silent || NO_TOAST_URLS.includes(url)) return
-  // That an earlier try has come through is no failure.
-  if (writeId && apiErrorCode(failure) === NAME_TAKEN_CODE) return
   const reasonText = apiErrorCode(failure) === 401 && SESSION_END_TEXTS.get(authReason)
   if (reasonText) return showErrorToast(translate(reasonText))
   if (!quiet && !isServedFromCache(url, data)) showFailure(failure)

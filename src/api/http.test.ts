@@ -16,8 +16,10 @@ import { httpHooks } from './http-hooks'
 import { changeOrderPrice } from './orders'
 import { postContactMessage } from './platform'
 import { readApiCache } from './response-cache'
+import { sendOnce } from './send-once'
 import { createSubAccount, deleteSubAccount } from './sub-accounts'
 import { clearSessionTokens, leaveSession, renewTokens, saveTokens } from './tokens'
+import { postVehicleComment } from './vehicle-comments'
 
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
@@ -240,6 +242,18 @@ async function idOf(answer: object, write: () => Promise<unknown> = report) {
 }
 const report = (content = 'Any rust?') =>
   postContactMessage({ ...{ subject: '', name: '', contact: '' }, content })
+
+test('an answer to an earlier version says so, and a refusal is told as any other', async () => {
+  const post = sendOnce(postVehicleComment)
+  const sent = envelope(0, { data: { id: 5 } })
+  const earlier = envelope(0, { data: { id: 5 }, earlier: true })
+  const refused = envelope(400, { message: 'Too long' })
+  network.mockResolvedValueOnce(earlier).mockResolvedValueOnce(refused).mockResolvedValueOnce(sent)
+  expect(await post(1, 0, 'Hi')).toEqual({ reply: { id: 5 }, isEarlier: true })
+  await expect(post(1, 0, 'Hi')).rejects.toMatchObject({ code: 400 })
+  expect(toasts()).toEqual(['Too long'])
+  expect(await post(1, 0, 'Hi')).toEqual({ reply: { id: 5 }, isEarlier: false })
+})
 
 test('a write that found no answer keeps its id until it gets one', async () => {
   const first = await idOf(offline)

@@ -38,11 +38,10 @@ export interface RequestOptions {
   keepSessionOn401?: boolean
   /** What is sent still counts when its user has signed out before the reply. */
   outlivesSession?: boolean
-  /**
-   * By it the backend knows a write that it has taken already. Given by a caller whose write may change before it is sent
-   * again: the backend refuses the changed one with the code 400 when it has taken the first.
-   */
+  /** By it the backend knows a write that it has taken already. Given by a caller whose write may change between two tries. */
   writeId?: string
+  /** The backend has taken an earlier version under the same `writeId`, and gives the answer to that one. */
+  onEarlier?: () => void
   /** What a write changes, and whether it can be carried out twice. */
   effect?: WriteEffect
   /** Milliseconds the exchange may take; 60000 when absent. */
@@ -50,7 +49,7 @@ export interface RequestOptions {
 }
 
 /** What a call takes whose write `createOnce` or `sendOnce` may send again. */
-export type WriteFlags = Pick<RequestOptions, 'writeId'>
+export type WriteFlags = Pick<RequestOptions, 'writeId' | 'onEarlier'>
 
 const MAX_JITTER_MS = 250
 const APP_START_MS = Date.now()
@@ -76,10 +75,11 @@ async function rawRequest<T>(options: RequestOptions): Promise<T> {
   }
 
   setByBackendClock(answer.headers.date)
-  const { code, message, data: sent } = readEnvelope(answer.body)
+  const { code, message, data: sent, earlier } = readEnvelope(answer.body)
   if (code === 0) {
     const reply = fillHoles(sent, emptyReply)
     lastAuthReason = ''
+    if (earlier) options.onEarlier?.()
     // What was fetched for another user or in another language is not kept as theirs.
     if (method !== 'GET' || scope === cacheScope()) writeApiCache(method, url, data, reply)
     return reply as T

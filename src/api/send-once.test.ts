@@ -1,8 +1,6 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { ApiError } from './api-error'
 import { sendOnce } from './send-once'
-
-vi.mock('./error-toast', () => ({ showFailure: vi.fn() }))
 
 type Fault = 'request lost' | 'reply lost' | 'refused' | 'busy' | 'signed out' | undefined
 
@@ -12,21 +10,24 @@ const CODES = { refused: 430, busy: 500, 'signed out': 401 }
 async function write(faults: Fault[], texts: string[]) {
   const taken = new Map<string, string>()
   const published: string[] = []
-  const post = sendOnce(({ writeId = '' }) => async (place: number, content: string) => {
+  const post = sendOnce(({ writeId = '', onEarlier }) => async (place: number, content: string) => {
     const fault = faults.shift()
     if (fault === 'request lost') throw new ApiError(-1, '')
     if (fault && fault in CODES) throw new ApiError(CODES[fault as keyof typeof CODES], '')
     const text = `${place}: ${content}`
-    if (!taken.has(writeId)) published.push(text)
-    else if (taken.get(writeId) !== text) throw new ApiError(400, 'It belongs to another call')
-    taken.set(writeId, text)
+    const first = taken.get(writeId)
+    if (!first) {
+      published.push(text)
+      taken.set(writeId, text)
+    }
     if (fault === 'reply lost') throw new ApiError(-1, '')
+    if (first && first !== text) onEarlier?.()
   })
   let left = ''
   for (const text of texts) {
     const [place, content] = text.split(': ')
     const sent = await post(Number(place), content!).catch(() => undefined)
-    left = sent?.taken === content ? '' : text
+    left = sent && !sent.isEarlier ? '' : text
   }
   return { published, left }
 }

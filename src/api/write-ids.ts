@@ -28,9 +28,11 @@ function mayUndo(later: Write, lost: Write): boolean {
   return id ? id === recordIdOf(later) : lost.url !== later.url
 }
 
-function forgetUndone(later: Write): void {
-  for (const [key, lost] of unanswered) if (mayUndo(later, lost.write)) unanswered.delete(key)
+function forgetWhere(isOver: (lost: Unanswered) => boolean): void {
+  for (const [key, lost] of unanswered) if (isOver(lost)) unanswered.delete(key)
 }
+const forgetUndone = (later: Write) => forgetWhere(({ write }) => mayUndo(later, write))
+const forgetOld = () => forgetWhere(({ failedAt }) => msSince(failedAt) >= REMEMBERED_MS)
 
 /**
  * Sends a write with an id, by which the backend does nothing twice. Without an answer nobody knows whether it was
@@ -43,9 +45,8 @@ function forgetUndone(later: Write): void {
 export async function sendWithId<T>(write: Write, send: (id: string) => Promise<T>): Promise<T> {
   const isNamedHere = write.writeId === undefined && !write.effect?.sets
   const asked = JSON.stringify([getSessionId(), write.method, write.url, write.data])
-  const earlier = unanswered.get(asked)
-  const isRecent = earlier && msSince(earlier.failedAt) < REMEMBERED_MS
-  const id = isNamedHere ? (isRecent ? earlier.id : randomUuid()) : (write.writeId ?? '')
+  forgetOld()
+  const id = isNamedHere ? (unanswered.get(asked)?.id ?? randomUuid()) : (write.writeId ?? '')
   unanswered.delete(asked)
   try {
     const reply = await send(id)
@@ -54,7 +55,10 @@ export async function sendWithId<T>(write: Write, send: (id: string) => Promise<
   } catch (failure) {
     if (mayPass(failure)) {
       forgetUndone(write)
-      if (isNamedHere) unanswered.set(asked, { id, write, failedAt: Date.now() })
+      if (isNamedHere) {
+        unanswered.set(asked, { id, write, failedAt: Date.now() })
+        setTimeout(forgetOld, REMEMBERED_MS)
+      }
     }
     throw failure
   }

@@ -20,7 +20,8 @@ test('a comment whose reply was lost is out, and what its writer has changed sin
   await tells(page, 'Network error, please try again later')
   await comment.fill('Is the tow bar there?')
   await comment.press('Enter')
-  await tells(page, 'Comment posted')
+  const outcome = 'An earlier version had already gone through. Your later changes are not included'
+  await tells(page, outcome)
   await onTop(page).getByRole('article').filter({ hasText: 'included?' }).waitFor()
   expect(await comment.inputValue()).toBe('Is the tow bar there?')
   const { list } = await app.guest('GET /common/vehicles/:id/comments', { id: 1001 })

@@ -71,7 +71,7 @@ export function useCommentComposer(post: () => CommentChange) {
       const photoIds = photos.media.value.map(({ id }) => id)
       const comment = { content: buildContentBlocks(typed, photos.keys(), pickedCar?.id) }
       const sent = target ? reply(postId, target.id, comment) : add(postId, comment)
-      const { taken } = await sent.catch((failure) => {
+      const { isEarlier } = await sent.catch((failure) => {
         // Its author has taken back what is being answered, and it is to go from the screen, too.
         if (target && isNotFoundError(failure)) {
           endReply(target)
@@ -80,12 +80,11 @@ export function useCommentComposer(post: () => CommentChange) {
         throw failure
       })
 
-      // An earlier try may have come through, before the comment was changed.
-      if (taken === comment) {
+      if (!isEarlier) {
         clear(typed, photoIds, pickedCar)
         endReply(target)
       }
-      showToast(translate('common.commentPosted'))
+      showToast(translate(isEarlier ? 'common.earlierSent' : 'common.commentPosted'))
       lastCommentChange.value = { postId, replyCount: replyCount + 1 }
     },
   })

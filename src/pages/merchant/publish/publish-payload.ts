@@ -8,12 +8,8 @@ import { mainImageKey } from './required-fields'
 
 export const YUAN_PER_UNIT = 10_000
 
-/** In the same order however they were picked. */
 const parseIdList = (codes: readonly string[]) =>
-  codes
-    .map((code) => parseInt(code, 10))
-    .filter((id) => id > 0)
-    .sort((a, b) => a - b)
+  codes.map((code) => parseInt(code, 10)).filter((id) => id > 0)
 
 /** Names each field, also those that a listing can do without. */
 export type WholeForm = { [Field in keyof Required<DealerVehicleForm>]: DealerVehicleForm[Field] }

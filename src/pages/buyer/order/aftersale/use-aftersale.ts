@@ -75,12 +75,13 @@ export function useAftersale(orderId: number) {
       const text = desc.value.trim()
       if (!text) return refuse('buyerOrderAftersale.descRequired')
       const imageKeys = await tellWaiting(uploadImages())
-      await openDispute(orderId, { description: text, imageKeys }).catch((failure) => {
+      const sent = openDispute(orderId, { description: text, imageKeys })
+      const { isEarlier } = await sent.catch((failure) => {
         // The order may be completed by now, or the request made on another phone.
         void order.refresh()
         throw failure
       })
-      showToast(translate('buyerOrderAftersale.submitted'))
+      showToast(translate(isEarlier ? 'common.earlierSent' : 'buyerOrderAftersale.submitted'))
       await leavePage()
     },
   })

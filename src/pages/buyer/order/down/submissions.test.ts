@@ -12,7 +12,7 @@ const units = (...texts: string[]): CartLine[] =>
   })
 
 const sent = (writeId: string, goods: string, other: Partial<Submission> = {}): Submission => ({
-  ...{ buyerId: 1, goods, pages: ['first'], writeId, tries: [], sentAt: NOW - HOUR },
+  ...{ buyerId: 1, goods, pages: ['first'], writeId, sentAt: NOW - HOUR },
   ...other,
 })
 const answered = { outcome: { orderIds: [9], errMsgs: [] } }

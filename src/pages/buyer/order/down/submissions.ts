@@ -1,5 +1,4 @@
 import type { CartLine } from '@/api/cart'
-import type { CheckoutItem } from '@/api/checkout'
 import { readText, writeText } from '@/platform/storage'
 import { sessionUserId } from '@/stores/session'
 import { readJsonRecord } from '@/utils/json-record'
@@ -18,11 +17,9 @@ export interface Submission {
   buyerId: number
   /** What he has come to order, and how many of each. The rest may change from one try to the next. */
   goods: string
-  /** The keys of the pages that have sent it. */
+  /** The keys of the pages that have sent it, that of the first one first. */
   pages: readonly string[]
   writeId: string
-  /** What was sent under this name, the latest first. */
-  tries: readonly (readonly CheckoutItem[])[]
   sentAt: number
   outcome?: CheckoutOutcome
 }
@@ -81,7 +78,7 @@ export const earlierSubmission = (page: CheckoutPage): Submission | undefined =>
 
 export const newSubmission = ({ units }: CheckoutPage): Submission => ({
   ...{ buyerId: sessionUserId.value, goods: goodsOf(units), pages: [] },
-  ...{ writeId: randomUuid(), tries: [], sentAt: 0 },
+  ...{ writeId: randomUuid(), sentAt: 0 },
 })
 
 export const keepSubmission = (submission: Submission): void =>

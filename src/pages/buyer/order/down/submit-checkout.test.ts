@@ -8,7 +8,6 @@ import { sessionUserId } from '@/stores/session'
 import { findPlacedOrders, submitCheckout } from './submit-checkout'
 
 vi.mock('@/api/http', () => ({ sendRequest: vi.fn() }))
-vi.mock('@/api/error-toast', () => ({ showFailure: vi.fn() }))
 vi.mock('@/stores/session', () => ({ sessionUserId: { value: 1 } }))
 vi.mock('@/platform/storage', () => {
   const texts = new Map<string, string>()
@@ -40,9 +39,9 @@ async function answer({ url, writeId = '', data }: RequestOptions): Promise<unkn
   }
   const fault = line.shift()
   if (fault === 'request lost') throw new ApiError(-1, '')
-  const request = JSON.stringify(data)
-  const first = done.get(writeId) ?? { request, orderId: done.size + 1 }
-  if (first.request !== request) throw new ApiError(400, 'It belongs to another call')
+  const { items } = data as { items: CheckoutItem[] }
+  if (items.length === 0 && !done.has(writeId)) return { results: [] }
+  const first = done.get(writeId) ?? { request: JSON.stringify(data), orderId: done.size + 1 }
   done.set(writeId, first)
   orders[first.orderId] ??= { status: 'PENDING_PAYMENT', payment: 'PENDING' }
   if (fault === 'reply lost') throw new ApiError(-1, '')
@@ -99,18 +98,17 @@ test.each([
   const page = open()
   expect(await send(page, item(7))).toEqual(expected)
   // From then on the page knows its own.
-  expect((await findPlacedOrders(page))?.orderIds).toEqual(expected)
+  expect(findPlacedOrders(page)?.orderIds).toEqual(expected)
 })
 
-test('each page knows its own orders until they are closed', async () => {
+test('a page leads to its own orders for good, also when the reply was lost and they are closed by now', async () => {
   const [first, second] = [open(), open()]
+  line = ['reply lost']
   await send(first, item(7))
-  await send(second, item(7))
-  const placed = async () =>
-    (await Promise.all([first, second].map(findPlacedOrders))).map((found) => found?.orderIds)
-  expect(await placed()).toEqual([[1], [2]])
   orders[1] = { status: 'CANCELLED', payment: 'VOIDED' }
-  expect(await placed()).toEqual([undefined, [2]])
+  expect([await send(second, item(7)), await send(first, item(7))]).toEqual([[2], [1]])
+  const placed = [first, second].map((page) => findPlacedOrders(page)?.orderIds)
+  expect(placed).toEqual([[1], [2]])
 })
 
 test('it belongs to the buyer, whoever uses the phone meanwhile or whenever he signs in again', async () => {

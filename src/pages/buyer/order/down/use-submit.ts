@@ -1,6 +1,7 @@
 import { isSameAddress } from '@/api/addresses'
 import { ORDER_TYPE_SERVICE } from '@/api/order-status'
 import { fetchBuyerOrder, type BuyerOrderDetail } from '@/api/orders'
+import { isPaymentClosed } from '@/components/pay-sheet/payment-view'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { useQuestion } from '@/composables/actions/use-question'
@@ -24,7 +25,7 @@ import type { useCheckout } from './use-checkout'
 
 /**
  * Orders what a checkout shows, and leads on from there: to the payment of one order, or to the list of several. Once
- * there are orders the page makes no others until those are paid or cancelled; a further tap leads to them.
+ * there are orders the page makes no others: a further tap leads to them.
  */
 export function useSubmit(
   checkout: ReturnType<typeof useCheckout>,
@@ -96,9 +97,9 @@ export function useSubmit(
           : translate(placedKey),
       )
     if (!isHere) return
-    const paymentId = order?.paymentOrder?.id ?? 0
+    const payment = order?.paymentOrder
     if (orderIds.length > 1) tellOfSeveral(orderIds.length)
-    else if (paymentId > 0 && !difference) openPay(paymentId)
+    else if (payment?.id && !isPaymentClosed(payment) && !difference) openPay(payment.id)
     else await leavePage(0, pageUrl(PAGE_BUYER_ORDER_DETAIL, { id: orderIds[0]! }))
   }
 
@@ -110,7 +111,7 @@ export function useSubmit(
       if (isStrayTap()) return false
       // An order without an answer is remembered by its buyer.
       await tellWaiting(knownUserId())
-      const earlier = await findPlacedOrders(thisPage())
+      const earlier = findPlacedOrders(thisPage())
       const obstacle = earlier ? '' : await findObstacle()
       if (obstacle) {
         showToast(translate(obstacle))

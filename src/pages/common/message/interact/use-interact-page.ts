@@ -73,14 +73,17 @@ export function useInteractPage(id: number) {
       if (!text) return refuse('common.commentEmpty')
       if (!comment) return false
       const content = replyToName.value ? `@${replyToName.value} ${text}` : text
-      const { taken, reply } = await post(comment.vehicleId, id, content).catch(readAnewIfGone)
+      const sent = post(comment.vehicleId, id, content)
+      const { reply, isEarlier } = await sent.catch(readAnewIfGone)
 
-      const unknown = { userName: '', userAvatar: '', createdAt: '' }
-      added.push({ ...unknown, id: reply.id, userId: sessionUserId.value, content: taken })
+      if (!isEarlier) {
+        const unknown = { userName: '', userAvatar: '', createdAt: '' }
+        added.push({ ...unknown, id: reply.id, userId: sessionUserId.value, content })
+        // What was typed meanwhile stays.
+        if (draft.value === typed) draft.value = replyToName.value = ''
+      }
       showOwnChanges()
-      // What was typed meanwhile, or since an earlier try that has come through, stays.
-      if (taken === content && draft.value === typed) draft.value = replyToName.value = ''
-      showToast(translate('buyerMessageInteract.replied'))
+      showToast(translate(isEarlier ? 'common.earlierSent' : 'buyerMessageInteract.replied'))
       // The backend knows the rest of it, and what others have answered meanwhile.
       quietly(() => commentCache.load()).then(thread.refresh, () => {})
     },

@@ -80,14 +80,15 @@ export function useUsedComments(vehicleId: number) {
         if (!content) return refuse('buyerVehicleDetailUsed.commentEmptyInput')
         if (!ensureSignedIn()) return false
         const sent = post(vehicleId, target?.rootId ?? 0, content)
-        const { taken } = await sent.catch(dropIfGone(target))
-        // What was typed meanwhile, or since an earlier try that has come through, stays.
-        if (taken === content && draft.value === typed) {
+        const { isEarlier } = await sent.catch(dropIfGone(target))
+        // What was typed meanwhile stays.
+        if (!isEarlier && draft.value === typed) {
           draft.value = ''
           if (target) endReply(target)
         }
-        const doneKey = target ? 'replyPosted' : 'commentPosted'
-        showToast(translate(`buyerVehicleDetailUsed.${doneKey}`))
+        const doneKey =
+          `buyerVehicleDetailUsed.${target ? 'replyPosted' : 'commentPosted'}` as const
+        showToast(translate(isEarlier ? 'common.earlierSent' : doneKey))
         tellMessages(target)
         void list.refresh()
       },

@@ -101,14 +101,24 @@ test.each([
   expect(findPlacedOrders(page)?.orderIds).toEqual(expected)
 })
 
-test('a page leads to its own orders for good, also when the reply was lost and they are closed by now', async () => {
+test('a page leads to its own orders for good, also to one that was paid before its reply came', async () => {
   const [first, second] = [open(), open()]
   line = ['reply lost']
   await send(first, item(7))
-  orders[1] = { status: 'CANCELLED', payment: 'VOIDED' }
+  orders[1] = { status: 'COMPLETED', payment: 'PAID' }
   expect([await send(second, item(7)), await send(first, item(7))]).toEqual([[2], [1]])
+  orders[2] = { status: 'CANCELLED', payment: 'VOIDED' }
   const placed = [first, second].map((page) => findPlacedOrders(page)?.orderIds)
   expect(placed).toEqual([[1], [2]])
+})
+
+test('what was cancelled before its reply came is bought anew on the same page', async () => {
+  const page = open()
+  line = ['reply lost']
+  await send(page, item(7))
+  orders[1] = { status: 'CANCELLED', payment: 'VOIDED' }
+  expect(await send(page, item(7))).toEqual([2])
+  expect(findPlacedOrders(page)?.orderIds).toEqual([2])
 })
 
 test('it belongs to the buyer, whoever uses the phone meanwhile or whenever he signs in again', async () => {

@@ -13,11 +13,15 @@ import {
   type Submission,
 } from './submissions'
 
-/** Whether there is still something to do for the buyer. An order that cannot be read counts as such: better none than two. */
-async function isOrderOpen(orderId: number): Promise<boolean> {
+/**
+ * Whether the buyer, who has heard nothing of an order and sends it again, means that one: not if he has cancelled it
+ * since, nor if he has paid it and comes from another page. One that cannot be read counts: better none than two.
+ */
+async function isMeant(orderId: number, isOwn: boolean): Promise<boolean> {
   try {
     const { status, paymentOrder } = await fetchBuyerOrder(orderId)
-    return status !== ORDER_STATUS_CANCELLED && !(paymentOrder && isPaymentClosed(paymentOrder))
+    const isClosed = !isOwn && paymentOrder && isPaymentClosed(paymentOrder)
+    return status !== ORDER_STATUS_CANCELLED && !isClosed
   } catch (failure) {
     return !isNotFoundError(failure)
   }
@@ -51,8 +55,7 @@ async function send(
 
 /**
  * Orders the items, once: where an earlier try has come through, its orders are the outcome, even if the buyer has
- * changed his note since, or the items can no longer be ordered because they are his. If another page has made that try
- * and its orders are closed by now, the buyer has come to buy again.
+ * changed his note since, or the items can no longer be ordered because they are his.
  */
 export async function submitCheckout(
   page: CheckoutPage,
@@ -61,12 +64,16 @@ export async function submitCheckout(
   const earlier = earlierSubmission(page)
   if (earlier) {
     const outcome = await send(earlier, page, items)
-    const { orderIds } = outcome
-    if (orderIds.length > 0) {
-      const isOwn = earlier.pages[0] === page.key
-      if (isOwn || (await Promise.all(orderIds.map(isOrderOpen))).includes(true)) return outcome
-      keepSubmission({ ...earlier, outcome })
-    }
+    const isOwn = earlier.pages[0] === page.key
+    const areMeant = await Promise.all(outcome.orderIds.map((id) => isMeant(id, isOwn)))
+    if (areMeant.includes(true)) return outcome
+    // He buys anew, and only another page still leads to them.
+    if (areMeant.length > 0)
+      keepSubmission({
+        ...earlier,
+        outcome,
+        pages: earlier.pages.filter((key) => key !== page.key),
+      })
   }
   return items.length > 0 ? send(newSubmission(page), page, items) : { orderIds: [], errMsgs: [] }
 }

@@ -238,7 +238,9 @@ test('a dealer publishes a limited number of cars a day', async () => {
   const { pass, signIn } = await startWorld()
   const dealer = signIn(DEALER)
   const { dailyLimit, dailyUsed } = await dealer('GET /user/dealer/dashboard')
-  const publish = () => dealer('POST /user/dealer/vehicles', form)
+  let published = 0
+  const publish = () =>
+    dealer('POST /user/dealer/vehicles', { ...form, vin: `LSVAA4182E21${10_000 + published++}` })
   for (let used = dailyUsed; used < dailyLimit; used++) await publish()
   await expect(publish()).rejects.toMatchObject({ message: expect.stringContaining('limit') })
   pass(24 * 60 * 60)
@@ -266,4 +268,31 @@ test('a listing says nothing that no car can have', async () => {
     ).rejects.toMatchObject({ code: 409 })
   await dealer('POST /user/dealer/vehicles', { ...form, year: 2027 })
   expect((await dealer('GET /user/dealer/vehicles')).total).toBe(total + 1)
+})
+
+test('a shop lists a car once, and not again before its order has ended', async () => {
+  const { backend, signIn } = await startWorld()
+  const { db } = backend
+  const dealer = signIn(DEALER)
+  const publish = (by = dealer) => by('POST /user/dealer/vehicles', form)
+  const edit = (id: number) => dealer('PUT /user/dealer/vehicles/:id', { id }, form)
+  const isListed = { code: 422, message: 'Your shop already has a listing with this VIN' }
+  const isOrdered = { code: 422, message: 'The car with this VIN is in an open order of your shop' }
+
+  const another = await newest(dealer)
+  const { id } = await publish()
+  await expect(publish()).rejects.toMatchObject(isListed)
+  await expect(edit(another.id)).rejects.toMatchObject(isListed)
+  await edit(id)
+  await publish(signIn('13800000007'))
+
+  // Paid and on its way; then its listing is deleted.
+  const order = db.one<{ id: number }>('select id from orders where dealerId = 1')!
+  db.update('orders', order.id, { vehicleId: id, status: 'SHIPPED' })
+  db.update('vehicles', id, { status: 2 })
+  await expect(publish()).rejects.toMatchObject(isOrdered)
+  await dealer('DELETE /user/dealer/vehicles/:id', { id })
+  await expect(publish()).rejects.toMatchObject(isOrdered)
+  db.update('orders', order.id, { status: 'CANCELLED' })
+  await publish()
 })

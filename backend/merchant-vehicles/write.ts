@@ -12,6 +12,7 @@ import { searchTextOf } from '../used-cars/search-text'
 import { checkQuota } from './dashboard'
 import { freeListing, unsoldListing } from './own-listing'
 import { sendToReview } from './review'
+import { checkVin, storedVin } from './taken-vin'
 
 type OptionalField = {
   [Field in keyof DealerVehicleForm]-?: undefined extends DealerVehicleForm[Field] ? Field : never
@@ -69,7 +70,7 @@ function columnsOf(call: Call, form: DealerVehicleForm, title?: Texts, descripti
     seriesId: model.series.id,
     modelId: model.id,
     year: form.year,
-    vin: form.vin.trim().toUpperCase(),
+    vin: storedVin(form),
   }
   return {
     ...EMPTY,
@@ -82,6 +83,7 @@ function columnsOf(call: Call, form: DealerVehicleForm, title?: Texts, descripti
 
 export function publish(call: Call<User>, form: DealerVehicleForm): CreatedRecord {
   checkQuota(call)
+  checkVin(call, form)
   const { db, user } = call
   const id = db.insert('vehicles', {
     ...columnsOf(call, form),
@@ -98,6 +100,7 @@ export function publish(call: Call<User>, form: DealerVehicleForm): CreatedRecor
 /** Writes a listing anew. Buyers see it again after the review; what the merchant took off sale stays off. */
 export function edit(call: Call<User>, id: number, form: DealerVehicleForm): void {
   const { title, description, status, ...known } = unsoldListing(call, id)
+  checkVin(call, form, id)
   const columns = columnsOf(call, form, JSON.parse(title), JSON.parse(description))
   // The form sends no 0, so a count that is missing takes nothing from a known one.
   for (const count of ['transferCount', 'keyCount'] as const)

@@ -14,6 +14,10 @@ import {
   VehicleMedia,
 } from './vehicles'
 
+/** The shop has sold or listed a car with this VIN already. */
+export const VIN_TAKEN_CODE = 422
+export type VinTakenCode = typeof VIN_TAKEN_CODE
+
 /** What the list and the page of a merchant's own listing have in common. */
 const OwnListing = {
   ...UsedCarFacts,

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { STAFF } from '../../backend/dealers/sample-data'
+import { mainPhone, STAFF } from '../../backend/dealers/sample-data'
 import { AGREED, startApp } from './app'
 import { cutNetwork, letOnly, loseReply, restoreNetwork } from './network'
 import { ALEXEY, DEALER, STAFF_OF_DEALER } from './people'
@@ -8,6 +8,7 @@ import { button, field, isAt, pickFiles, says, signInByPhone } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
+const OTHER_DEALER = mainPhone(2)
 const PUBLISH = '/pages/merchant/publish/publish'
 const USED_CARS = '/pages/buyer/vehicle/list-used/list-used'
 
@@ -137,14 +138,26 @@ test('an electric car with one photo is on sale, once its VIN is one', async () 
   await button(dealer, 'It is correct').click()
   await goesOnAt(dealer, 'Specifications')
   await dealer.goBack()
-  await field(dealer, 'VIN').fill(`车架号：${vin}`)
+  await field(dealer, 'VIN').fill(vin)
+  await onTop(dealer).getByRole('button', { name: 'Photos' }).click()
+  await button(dealer, 'Publish').click()
+  await tells(dealer, 'Your shop already has a listing with this VIN')
+  const { list: others } = await app.signIn(OTHER_DEALER)('GET /user/dealer/vehicles', {})
+  const otherVin = others[0]!.vin
+  await field(dealer, 'VIN').fill(`车架号：${otherVin}`)
+  await field(dealer, 'Price').fill('215000')
+  await onTop(dealer).getByRole('button', { name: 'Photos' }).click()
+  await button(dealer, 'Publish').click()
+  await onTop(dealer).getByRole('alertdialog').getByText('¥2,150,000,000').waitFor()
+  await button(dealer, 'Check again').click()
+  await field(dealer, 'Price').fill('21.5')
   await onTop(dealer).getByRole('button', { name: 'Photos' }).click()
   await button(dealer, 'Publish').click()
   await tells(dealer, 'Published, awaiting review')
   await isAt(dealer, '/pages/merchant/shell/shell')
   app.pass(30)
   const [listed] = (await asDealer('GET /user/dealer/vehicles', {})).list
-  expect(listed!.vin).toBe(vin)
+  expect(listed!.vin).toBe(otherVin)
   const notices = await asDealer('GET /user/notifications', { page: 1, pageSize: 1 })
   expect(notices.list[0]!.title).toBe('Listing approved: Touring car in Osh')
   const russian = { ...AGREED, 'velmor.locale': 'ru' }

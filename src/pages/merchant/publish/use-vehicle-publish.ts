@@ -1,10 +1,17 @@
 import { computed, ref, watch } from 'vue'
+import { apiErrorCode } from '@/api/api-error'
 import { createOnce } from '@/api/create-once'
-import { createDealerVehicle, fetchDealerVehicle, updateDealerVehicle } from '@/api/dealer-vehicles'
+import {
+  createDealerVehicle,
+  fetchDealerVehicle,
+  updateDealerVehicle,
+  VIN_TAKEN_CODE,
+} from '@/api/dealer-vehicles'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
 import { saveChanges } from '@/composables/forms/keep-newer'
+import { useDoubts } from '@/composables/forms/use-doubts'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { translate } from '@/locale/locale'
@@ -18,14 +25,13 @@ import {
   licenceSubmitValue,
   removedLicence,
 } from './licence-draft'
+import { listingDoubts } from './listing-doubts'
 import { storedListing } from './listing-values'
 import { PUBLISH_STEPS, REGION_CHAIN_FIELDS, shownField } from './publish-fields'
 import { buildPublishPayload, type WholeForm } from './publish-payload'
 import { firstIncompleteStep, missingFieldsOfStep, missingMessage } from './required-fields'
-import { valueText } from './publish-values'
 import { publishCellId, usePublishCells } from './use-publish-cells'
 import { usePublishForm } from './use-publish-form'
-import { useVinQuestion } from './use-vin-question'
 
 const BACK_DELAY_MS = 1200
 
@@ -52,13 +58,17 @@ export function useVehiclePublish(id: number) {
     PUBLISH_STEPS.map((_, step) => missingFieldsOfStep(step, form.snapshot.value)),
   )
 
+  function showField(field: string, step = 0): void {
+    stepIndex.value = step
+    void scrollToId(publishCellId(field))
+  }
+
   /** True when a step needs nothing more; else the merchant is told and led there. */
   function isComplete(step: number): boolean {
     const key = missing.value[step]![0]
     if (!key) return true
-    stepIndex.value = step
     const field = shownField(key)
-    void scrollToId(publishCellId(field))
+    showField(field, step)
     return cells.problems.refuse(missingMessage(key, form.snapshot.value), field)
   }
 
@@ -84,6 +94,14 @@ export function useVehiclePublish(id: number) {
       update: (newer) => updateDealerVehicle(id, newer),
     })
 
+  const send = () =>
+    id > 0 ? saveListing(listing()) : sendVersion(listing(), form.versions, publishOnce)
+
+  function showWrongVin(): void {
+    showField('vin')
+    cells.problems.wrongField.value = 'vin'
+  }
+
   /** A photo of the licence that was added and removed again is no change, unless a save without an answer has sent it. */
   function isChanged(): boolean {
     const typed = listing()
@@ -101,17 +119,20 @@ export function useVehiclePublish(id: number) {
     async submit() {
       const incomplete = firstIncompleteStep(form.snapshot.value)
       if (incomplete >= 0) return isComplete(incomplete)
-      if (asksAboutVin('submit')) return false
-      await (id > 0 ? saveListing(listing()) : sendVersion(listing(), form.versions, publishOnce))
+      if (asksAbout('submit')) return false
+      await send().catch((failure: unknown) => {
+        if (apiErrorCode(failure) === VIN_TAKEN_CODE) showWrongVin()
+        throw failure
+      })
       showToast(translate(id > 0 ? 'merchantPublish.saveOk' : 'merchantPublish.publishOk'))
       await leavePage(BACK_DELAY_MS)
     },
   })
 
-  const { asksAboutVin, vinQuestion } = useVinQuestion({
-    vin: () => valueText(form.values.value, 'vin'),
-    storedVin: () => form.versions[0]!.vin,
+  const { asksAbout, question: doubtQuestion } = useDoubts({
+    doubts: () => listingDoubts(listing(), id > 0 ? form.versions[0] : undefined),
     goOn: onBarAction,
+    leadTo: showField,
   })
 
   const isStrayTap = useStrayTap(stepIndex)
@@ -119,7 +140,7 @@ export function useVehiclePublish(id: number) {
     if (isStrayTap() || submitting.value) return
     if (key === 'submit') void submit()
     else if (key === 'prev') stepIndex.value--
-    else if (isComplete(stepIndex.value) && !asksAboutVin(key)) stepIndex.value++
+    else if (isComplete(stepIndex.value) && !asksAbout(key)) stepIndex.value++
   }
 
   // Leaving from a later step would lose what the steps before it hold.
@@ -149,11 +170,7 @@ export function useVehiclePublish(id: number) {
     submitting,
     onBarAction,
 
-    vinQuestion,
-    showVin(): void {
-      stepIndex.value = 0
-      void scrollToId(publishCellId('vin'))
-    },
+    doubtQuestion,
 
     removeLicence(): void {
       const { photo } = licenceDraft.value

@@ -59,10 +59,11 @@ const order = async (page: Page) => [
 const reads = (page: Page, ...expected: string[]) =>
   expect.poll(() => order(page)).toEqual(expected)
 
-async function reprice(dealer: Page, price: string) {
+async function reprice(dealer: Page, price: string, isOdd = false) {
   await button(dealer, 'Edit price').click()
   await dealer.getByRole('dialog').getByRole('textbox').fill(price)
   await button(dealer, 'Save unit price').click()
+  if (isOdd) await button(dealer, 'It is correct').click()
   await tells(dealer, 'Price updated')
 }
 
@@ -245,7 +246,7 @@ test('staff look after orders as far as their rights go', async () => {
   const { orderNo } = await buy(app, TIMUR, mainPhone(withOrdersAlone!.dealerId))
   await follow(clerk)
   await cardOf(clerk, orderNo).getByRole('button', { name: 'Confirm vehicle' }).click()
-  await reprice(clerk, '1 000 000')
+  await reprice(clerk, '1 000 000', true)
   // What he may not do he reads before the form, until it is granted.
   await button(clerk, 'Confirm vehicle').click()
   await tells(clerk, 'This account has not been granted “Contract signing”')

@@ -109,7 +109,10 @@ test('a dealer photographs a licence and the car, and buyers read what he wrote 
 test('an electric car with one photo is on sale, once its VIN is one', async () => {
   const app = await startApp()
   const asDealer = app.signIn(DEALER)
-  const { list: cars } = await asDealer('GET /user/dealer/vehicles', { energyType: 'Electric' })
+  const { list: cars } = await asDealer('GET /user/dealer/vehicles', {
+    energyType: 'Electric',
+    status: 1,
+  })
   const dealer = await app.openAs(DEALER, PUBLISH)
   // As it is copied out of a message.
   await field(dealer, 'VIN').fill(` ${cars[0]!.vin.toLowerCase()}`)

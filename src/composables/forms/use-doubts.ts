@@ -33,7 +33,7 @@ export function useDoubts<Action>({ doubts, goOn, leadTo }: DoubtsOptions<Action
     if (!open[0]) return false
     for (const { text } of open) asked.add(text)
     firstField = open[0].field
-    msg.value = open.map(({ text }) => text).join('\n')
+    msg.value = open.map(({ text }) => text).join('\n\n')
     ask(action)
     return true
   }

@@ -15,7 +15,12 @@ test.each<[string, Partial<typeof sound>, string[]]>([
   ],
   ['a digit too few', { price: 28_500 }, ['price']],
   ['a rare car', { price: 12_000_000, suggestedPrice: 9_000_000 }, []],
-  ['a guide price in yuan', { suggestedPrice: 3_200_000_000 }, ['price', 'suggestedPrice']],
+  ['a guide price in yuan', { suggestedPrice: 3_200_000_000 }, ['suggestedPrice']],
+  [
+    'both prices in yuan',
+    { price: 2_850_000_000, suggestedPrice: 3_200_000_000 },
+    ['price', 'suggestedPrice'],
+  ],
   ['a mileage that was passed over', { mileage: 0 }, ['mileage']],
 ])('%s', (_, typed, fields) => {
   const listing = { ...sound, ...typed }

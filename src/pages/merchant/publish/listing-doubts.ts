@@ -11,9 +11,6 @@ const HIGHEST_SUM = 10_000_000
 
 const isOddSum = (sum: number) => sum < LOWEST_SUM || sum > HIGHEST_SUM
 
-const isOddPrice = (price: number, guidePrice: number) =>
-  guidePrice ? price > guidePrice * 2 || price < guidePrice / 10 : isOddSum(price)
-
 const yuan = (sum: number) => formatMoney(sum, CURRENCY_CNY)
 
 type Facts = Pick<WholeForm, 'vin' | 'price' | 'suggestedPrice' | 'mileage'>
@@ -33,11 +30,14 @@ export function listingDoubts(listing: Facts, stored?: Facts): Doubt[] {
   if (vin !== normalizeVin(stored?.vin ?? '') && isVinFormat(vin) && !hasCheckDigit(vin))
     add('vin', 'merchantPublish.vinDoubtful', [vin])
   if (!stored && !mileage) add('mileage', 'merchantPublish.doubtMileage', [])
-  if (price && price !== stored?.price && isOddPrice(price, guidePrice))
-    if (guidePrice)
-      add('price', 'merchantPublish.doubtPriceByGuide', [yuan(price), yuan(guidePrice)])
+  // A guide price that is in doubt itself tells nothing of the price.
+  const isOddGuide = guidePrice > 0 && isOddSum(guidePrice)
+  const isGuided = guidePrice > 0 && !isOddGuide
+  const isOddPrice = isGuided ? price > guidePrice * 2 || price < guidePrice / 10 : isOddSum(price)
+  if (price && price !== stored?.price && isOddPrice)
+    if (isGuided) add('price', 'merchantPublish.doubtPriceByGuide', [yuan(price), yuan(guidePrice)])
     else add('price', 'merchantPublish.doubtPrice', [yuan(price)])
-  if (guidePrice && guidePrice !== stored?.suggestedPrice && isOddSum(guidePrice))
+  if (isOddGuide && guidePrice !== stored?.suggestedPrice)
     add('suggestedPrice', 'merchantPublish.doubtGuidePrice', [yuan(guidePrice)])
   return doubts
 }

@@ -155,8 +155,9 @@ test('a code holds for five tries, and whoever goes on guessing waits ever longe
   await waits(1)
 })
 
-test('a password reset ends every session and says why', async () => {
+test('a password reset ends every session of its user and says why', async () => {
   const world = await startWorld()
+  const stranger = world.signIn('timur@example.com')
   const { token } = await register(world)
   await world.guest('POST /common/auth/forgot-password', { email: EMAIL })
   await world.guest('POST /common/auth/reset-password', {
@@ -170,6 +171,7 @@ test('a password reset ends every session and says why', async () => {
   // What a guest may read stays open.
   await client('GET /common/auth/captcha')
   await emailLogin(world, 'another one')
+  await stranger('GET /common/auth/me')
 })
 
 test('tokens are renewed; a refresh token in other hands ends the sign-in', async () => {

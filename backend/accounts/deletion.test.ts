@@ -77,7 +77,7 @@ const KEPT = {
   'vehicles.publisherId': SHOP,
 }
 
-test('of a deleted account only that stays which others need', async () => {
+test('of a deleted account only that stays which others need, and nothing of theirs goes', async () => {
   const world = await startWorld()
   const { db } = world.backend
   const email = 'timur@example.com'
@@ -90,18 +90,24 @@ test('of a deleted account only that stays which others need', async () => {
      from sqlite_master as tables join pragma_table_info(tables.name) as columns
      where tables.type = 'table' order by 1, 2`,
   )
-  // One row for each column that can name somebody.
+  // One row for each column that can name somebody, and the same for somebody else.
   const theirs = columns.filter(({ column }) => isSomebody(column))
+  const other = (await world.signIn('omar@example.com')('GET /common/auth/me')).userId
   for (const { table, column } of theirs) {
     const keys = columns.filter((each) => each.table === table && each.pk && each.column !== 'id')
-    const row = Object.fromEntries(keys.map((key) => [key.column, '']))
-    db.insert(table, { ...row, [column]: userId })
+    for (const id of [userId, other]) {
+      const row = Object.fromEntries(keys.map((key) => [key.column, `${column} ${id}`]))
+      db.insert(table, { ...row, [column]: id })
+    }
   }
+  const naming = (id: number) =>
+    theirs.filter(({ table, column }) =>
+      db.one(`select 1 from ${table} where ${column} = :id`, { id }),
+    )
 
   deleteUser(world.backend, userId)
-  const left = theirs.filter(({ table, column }) =>
-    db.one(`select 1 from ${table} where ${column} = :userId`, { userId }),
-  )
+  expect(naming(other)).toEqual(theirs)
+  const left = naming(userId)
   expect(left.map(({ table, column }) => `${table}.${column}`)).toEqual(Object.keys(KEPT))
   const named = columns.filter(({ table, column }) =>
     db.one(`select 1 from ${table} where instr(${column}, :email)`, { email }),
@@ -173,6 +179,10 @@ test('blocked users are listed until they are unblocked', async () => {
   await buyer('POST /common/im/blacklist', { targetUserId: 2 })
   const { list, total } = await buyer('GET /common/im/blacklist')
   expect([total, list[0]!.nickname]).toEqual([1, 'Марина Ким'])
+  const stranger = signIn('timur@example.com')
+  expect((await stranger('GET /common/im/blacklist')).total).toBe(0)
+  await stranger('DELETE /common/im/blacklist/:userId', { userId: 2 })
+  expect((await buyer('GET /common/im/blacklist')).total).toBe(1)
   await buyer('DELETE /common/im/blacklist/:userId', { userId: 2 })
   expect((await buyer('GET /common/im/blacklist')).total).toBe(0)
 })

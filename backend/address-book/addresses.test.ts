@@ -43,10 +43,11 @@ test('whatever is saved or removed, one address is the default', async () => {
   })
   await change(newest!.id, 'C', false)
   expect(await book(buyer)).toEqual(['A *', 'C', 'B'])
+  const stranger = signIn('marina@example.com')
+  await stranger('POST /user/partner/addresses', address('M', false))
   await buyer('DELETE /user/partner/addresses/:id', { id: first!.id })
   expect(await book(buyer)).toEqual(['C *', 'B'])
 
-  const stranger = signIn('marina@example.com')
   const gone = { code: 65 }
   const { id } = newest!
   await expect(

@@ -85,3 +85,23 @@ test('nobody buys from the own shop, from one whose accounts are frozen, or what
   const late = signIn('timur@example.com')('POST /user/buyer/v2/cart', { item: { ...car, qty: 1 } })
   await expect(late).rejects.toMatchObject({ message: 'No longer on offer' })
 })
+
+test('whatever others do with the same things, a cart stays as it is', async () => {
+  const { signIn } = await startWorld()
+  const [buyer, stranger] = [signIn('alexey@example.com'), signIn('timur@example.com')]
+  for (const client of [buyer, stranger])
+    await client('POST /user/buyer/v2/cart', { item: { ...service, qty: 4 } })
+  const quantities = async () =>
+    (await buyer('GET /user/buyer/v2/cart')).list.map((item) => item.qty)
+
+  await stranger('PUT /user/buyer/v2/cart/:itemType/:itemId/qty', service, { qty: 5 })
+  expect(await quantities()).toEqual([4])
+  const [address] = (await stranger('GET /user/partner/addresses')).list
+  const wish = { currency: 'USD', channel: 'bank_transfer', remark: '', addressId: address!.id }
+  await stranger('POST /user/buyer/v2/checkout/submit', {
+    items: [{ ...service, qty: 2, ...wish }],
+  })
+  expect(await quantities()).toEqual([4])
+  await stranger('DELETE /user/buyer/v2/cart/:itemType/:itemId', service)
+  expect(await quantities()).toEqual([4])
+})

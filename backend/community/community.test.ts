@@ -67,6 +67,12 @@ test('a post is discussed by its readers, whom it tells of each answer', async (
     () => reader('DELETE /common/post/posts/:id', { id }),
   ])
     await expect(change()).rejects.toMatchObject({ code: 65 })
+  const ownPosts = async (client: typeof author) =>
+    (await client('GET /common/post/my/posts')).list.map((own) => own.id)
+  expect([await ownPosts(author), await ownPosts(reader)]).toEqual([
+    expect.arrayContaining([id]),
+    expect.not.arrayContaining([id]),
+  ])
 
   // Other people of the sample data take an interest as well.
   pass(60)

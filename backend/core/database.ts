@@ -168,6 +168,7 @@ export function openDatabase(file: string): Database {
     afterwards: (effect) => postpone(effect, true),
     script: (sql) => void connection().exec(sql),
     close() {
+      if (isClosed) return
       isClosed = true
       // What was written last would otherwise stay in a file beside it, which backups forget.
       driver.pragma('wal_checkpoint(truncate)')

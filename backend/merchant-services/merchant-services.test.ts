@@ -43,9 +43,14 @@ test('a service is on sale as soon as it is saved, until it is taken off', async
     async (caller) => (await caller('GET /common/v2/service-products/:id', { id })).item?.id,
   )
   expect(await Promise.all(whoSeesIt)).toEqual([id, undefined, undefined])
-  await expect(
-    stranger('DELETE /user/dealer/v2/service-products/:id', { id }),
-  ).rejects.toMatchObject({ code: 65 })
+  const theirs = await stranger('GET /user/dealer/v2/service-products', { pageSize: 100 })
+  expect(theirs.list.map((own) => own.id)).not.toContain(id)
+  for (const change of [
+    () => stranger('PUT /user/dealer/v2/service-products/:id', { id }, form),
+    () => stranger('POST /user/dealer/v2/service-products/:id/status', { id }, { status: 1 }),
+    () => stranger('DELETE /user/dealer/v2/service-products/:id', { id }),
+  ])
+    await expect(change()).rejects.toMatchObject({ code: 65 })
   await dealer('DELETE /user/dealer/v2/service-products/:id', { id })
   expect((await dealer('GET /user/dealer/v2/service-products')).total).toBe(total - 1)
 

@@ -229,6 +229,7 @@ test('the goods list counts each state by itself, and only the shop’s own', as
   const theirs = [
     () => stranger('GET /user/dealer/vehicles/:id', { id: 1001 }),
     () => stranger('PUT /user/dealer/vehicles/:id', { id: 1001 }, form),
+    () => stranger('POST /user/dealer/vehicles/:id/status', { id: 1001 }, { status: 0 }),
     () => stranger('DELETE /user/dealer/vehicles/:id', { id: 1001 }),
   ]
   for (const call of theirs) await expect(call()).rejects.toMatchObject({ code: 65 })

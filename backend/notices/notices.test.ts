@@ -33,3 +33,27 @@ test('whoever first signs in finds notices of the weeks before, and what they ar
   expect(first.total).toBe(new Set([...first.list, ...second.list].map(({ id }) => id)).size)
   expect(second.list.length).toBeGreaterThan(0)
 })
+
+test('a stranger neither reads a notice nor marks it as read', async () => {
+  const { signIn } = await startWorld()
+  const [buyer, stranger] = [signIn('alexey@example.com'), signIn('timur@example.com')]
+  const all = { pageSize: 200 }
+  const look = async () => [
+    await buyer('GET /user/notifications', all),
+    await buyer('GET /user/notifications/unread-by-cat'),
+  ]
+  const before = await look()
+  const { list, unreadCount } = await buyer('GET /user/notifications', all)
+  expect(unreadCount).toBe(list.filter(({ isRead }) => !isRead).length)
+
+  for (const { id } of list) await stranger('PUT /user/notifications/:id/read', { id })
+  await stranger('PUT /user/notifications/read-all', {})
+  expect(await look()).toEqual(before)
+  const theirs = await stranger('GET /user/notifications', all)
+  expect(theirs.list.filter(({ id }) => list.some((notice) => notice.id === id))).toEqual([])
+  expect(await stranger('GET /user/notifications/unread-by-cat')).toEqual({
+    trade: 0,
+    interact: 0,
+    sys: 0,
+  })
+})

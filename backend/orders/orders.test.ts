@@ -546,13 +546,31 @@ test('a stranger gets nothing of an order, nor does staff without the permission
     client('GET /user/buyer/v2/orders/:id/logistics', { id }),
     client('POST /user/buyer/v2/orders/:id/cancel', { id }, { reason: '' }),
     client('POST /user/buyer/v2/orders/:id/confirm-delivery', { id }),
+    client(
+      'POST /user/buyer/v2/orders/:id/contract/upload',
+      { id },
+      { documentType, fileKey: receipt },
+    ),
+    client('POST /user/buyer/v2/orders/:id/dispute', { id }, { description: 'x', imageKeys: [] }),
     client('GET /user/buyer/v2/payment-orders/:id', { id: paymentId }),
     client('POST /user/buyer/v2/payment-orders/:id/proof', { id: paymentId }, { files: [receipt] }),
+    client(
+      'PUT /user/buyer/v2/payment-orders/:id/channel',
+      { id: paymentId },
+      { channel: 'bank_transfer' },
+    ),
   ]
   const asDealer = (client: Client) => [
     client('GET /user/dealer/v2/orders/:id', { id }),
     client('GET /user/dealer/v2/orders/:id/logistics', { id }),
     client('POST /user/dealer/v2/orders/:id/cancel', { id }, { reason: 'Mine' }),
+    client('PUT /user/dealer/v2/orders/:id/price', { id }, { unitPrice: 1, amount: 1, itemId: 0 }),
+    client('POST /user/dealer/orders/:id/contact', { id }),
+    client(
+      'POST /user/dealer/v2/orders/:id/contract/upload',
+      { id },
+      { documentType: 'DEALER_CONTRACT', fileKey: receipt },
+    ),
     client('GET /user/dealer/v2/orders/:id/contracts/:documentType/preview', {
       id,
       documentType: 'DEALER_CONTRACT',

@@ -15,7 +15,15 @@ test('a stolen sign-in takes its device along, and no other', async () => {
   await withToken((await refresh()).token)('GET /common/auth/me')
   pass(120)
   await expect(refresh()).rejects.toMatchObject({ reason: 'security' })
-  expect(backend.db.all('select clientId from pushDevices')).toEqual([{ clientId: 'own' }])
+  const isOwnLeft = () =>
+    expect(backend.db.all('select clientId from pushDevices')).toEqual([{ clientId: 'own' }])
+  isOwnLeft()
+
+  const stranger = tokensOf('timur@example.com')
+  await withToken(stranger.token)('DELETE /user/push-device', { clientId: 'own' })
+  isOwnLeft()
+  endSessions(backend, 2, 'password')
+  isOwnLeft()
 })
 
 test('a registered device gets notifications in its user’s language', async () => {

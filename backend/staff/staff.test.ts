@@ -45,9 +45,14 @@ test('a member acts within the one permission that was given', async () => {
   await change(['edit'], 1)
   await signIn(NEW)('GET /user/dealer/shop')
 
-  await expect(
-    signIn('13800000002')('DELETE /user/dealer/sub-accounts/:id', { id }),
-  ).rejects.toMatchObject({ code: 65 })
+  const stranger = signIn('13800000002')
+  const theirs = await stranger('GET /user/dealer/sub-accounts')
+  expect(theirs.list.map((own) => own.id)).not.toContain(id)
+  for (const call of [
+    () => stranger('PUT /user/dealer/sub-accounts/:id', { id }, { permissions: [], status: null }),
+    () => stranger('DELETE /user/dealer/sub-accounts/:id', { id }),
+  ])
+    await expect(call()).rejects.toMatchObject({ code: 65 })
   await main('DELETE /user/dealer/sub-accounts/:id', { id })
   await add(NEW)
 })

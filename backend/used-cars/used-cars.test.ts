@@ -145,3 +145,23 @@ test('a comment reaches the dealer, who answers when nobody real does', async ()
   await buyer('DELETE /common/vehicles/:id/comments/:commentId', remove)
   expect((await buyer('GET /common/vehicles/:id/comments', { id })).total).toBe(0)
 })
+
+test('a stranger neither sees nor changes what a buyer has saved and written', async () => {
+  const { signIn } = await startWorld()
+  const [buyer, stranger] = [signIn(BUYER), signIn('timur@example.com')]
+  const look = async (client: typeof buyer) => [
+    await client('GET /common/vehicle-favorites'),
+    await client('GET /user/comments'),
+    await client('GET /user/stats'),
+  ]
+  const theirs = await look(stranger)
+  const comment = { parentId: 0, content: 'Is it still there?' }
+  await buyer('POST /common/vehicles/:id/comments', { id: 1002 }, comment)
+  await buyer('POST /common/vehicle-favorites', { vehicleId: 1002 })
+  const own = await look(buyer)
+  expect(await look(stranger)).toEqual(theirs)
+  expect((await stranger('GET /common/vehicles/:id', { id: 1002 }))!.favorite).toBe(0)
+
+  await stranger('DELETE /common/vehicle-favorites', { vehicleId: 1002 })
+  expect(await look(buyer)).toEqual(own)
+})

@@ -12,7 +12,11 @@ test.each([
   ['fr', ['en-GB'], 'zh-CN', 'en', 'Cancel'],
   ['', ['kk-KZ', 'ru-KZ', 'en'], 'kk-KZ', 'ru', 'Отмена'],
   ['', ['de'], 'ru-RU', 'ru', 'Отмена'],
-  ['', ['de'], 'fr', 'zh', '取消'],
+  ['', ['kk-KZ', 'en'], 'kk-KZ', 'ru', 'Отмена'],
+  ['', ['ar-AE', 'en-AE', 'zh-CN'], 'ar-AE', 'en', 'Cancel'],
+  ['', ['tr'], 'tr-TR', 'en', 'Cancel'],
+  ['', ['tr'], 'UZ', 'ru', 'Отмена'],
+  ['', [], '', 'zh', '取消'],
 ])('chosen "%s", app %s, system %s: %s', async (chosen, app, system, locale, text) => {
   writeText(STORAGE_KEY_LOCALE, chosen)
   Object.assign(tags, { app, system })

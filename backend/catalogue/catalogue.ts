@@ -1,6 +1,6 @@
 import { pinyin } from 'pinyin-pro'
 import type { CatalogBrand, CatalogModel, CatalogSeries } from '../../src/api/dictionaries'
-import { titleText } from '../core/spelling'
+import { titleText, wordSet } from '../core/spelling'
 import { fill, sameInAll, texts, type Lang, type Texts } from '../core/texts'
 import { brandKey, type CarBody } from '../pictures'
 import type { Body, Drive, Energy, Gearbox } from '../dictionaries/options'
@@ -20,7 +20,7 @@ const GRADES: Record<Grade, Texts> = {
 export interface Brand {
   id: number
   name: Texts
-  alsoCalled: string
+  alsoCalled: string[]
   logo: string
   series: Series[]
   /** What a search looks into, for all its names; series and models have theirs. */
@@ -64,7 +64,7 @@ export const brands: Brand[] = BRANDS.map(({ zh, en, series, ...seed }) => {
     name: texts(zh, en, en),
     logo: brandKey(en),
     series: [],
-    searchText: titleText([zh, en, seed.alsoCalled]),
+    searchText: titleText([zh, en, ...seed.alsoCalled]),
   }
   brand.series = series.map((seed) => buildSeries(seed, brand))
   return brand
@@ -74,7 +74,7 @@ function buildSeries({ zh, en, trims, ...seed }: SeriesSeed, brand: Brand): Seri
   const name = texts(zh, en, en)
   const title = joined(brand.name, name)
   const searchTextOf = (title: Texts) =>
-    titleText([brand.alsoCalled, seed.alsoCalled, ...Object.values(title)])
+    titleText([...brand.alsoCalled, ...seed.alsoCalled, ...Object.values(title)])
   const series: Series = {
     ...seed,
     brand,
@@ -91,14 +91,16 @@ function buildSeries({ zh, en, trims, ...seed }: SeriesSeed, brand: Brand): Seri
         `${trim} ${GRADES[grade].en}`,
         `${trim.replace('diesel', 'дизель')} ${GRADES[grade].ru}`,
       )
+      const displacement = litres ? litres.toFixed(1) : '0'
       return {
         id: seed.id * 10 + index + 1,
         series,
         name,
         title: joined(title, name),
-        searchText: searchTextOf(joined(title, name)),
+        // Not every name tells the size of the engine.
+        searchText: wordSet([searchTextOf(joined(title, name)), litres ? displacement : '']),
         energyType,
-        displacement: litres ? litres.toFixed(1) : '0',
+        displacement,
         powerHp,
         gearboxType,
         driveType,

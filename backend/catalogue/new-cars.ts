@@ -11,11 +11,10 @@ import type { PageQuery, PageResult } from '../../src/api/paging'
 import { notFound } from '../core/failures'
 import { pageOf, spread } from '../core/lists'
 import type { Call } from '../core/route'
-import { inTitles } from '../core/spelling'
 import { texts, type Lang, type Texts } from '../core/texts'
 import { COLOUR, type Colour } from '../dictionaries/options'
 import { tagsOf } from '../dictionaries/tags'
-import { readKeyword, type ValueField } from '../dictionaries/value-words'
+import type { ValueField } from '../dictionaries/value-words'
 import { pictureAddress } from '../files/keys'
 import { carKey, type CarLook } from '../pictures'
 import { regionName } from '../regions/regions'
@@ -23,6 +22,7 @@ import { allSeries, findModel, findSeries, guidePrices, type Model, type Series 
 import { PAINT } from './colours'
 import { configurationOf, highlightsOf } from './configuration'
 import { asImages, galleryOf } from './gallery'
+import { readKeyword } from './keyword'
 
 // A model that is sold new is an SPU, under the model's own id; its SKUs are its colours and cabins.
 
@@ -250,8 +250,8 @@ export function calledBy(keyword?: string): (model: Model) => boolean {
   return (model) => {
     const valuesOf = (field: ValueField): string[] =>
       field === 'colorExterior' ? model.series.colours : [model[field]]
-    return words.every(({ word, standsFor }) => {
-      if (!standsFor) return model.searchText.includes(inTitles(word))
+    return words.every(({ names, standsFor }) => {
+      if (!standsFor) return names.some((name) => model.searchText.includes(name))
       const { field, values, name } = standsFor
       return (
         valuesOf(field).some((value) => values.includes(value)) ||

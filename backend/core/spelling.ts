@@ -5,9 +5,9 @@
 const CYRILLIC = 'авекмнорстух'
 const LATIN = 'abekmhopctyx'
 
-/** A word with a figure in which each letter may be a Latin one, as in "х3" or "е300". */
+/** A word with a figure in which each letter may be a Latin one, as in "х3" or "е300"; "танк300" begins with a name. */
 const CODE = new RegExp(
-  `(?<![a-zа-я\\d])[a-z${CYRILLIC}]*\\d[a-z\\d${CYRILLIC}]*(?![a-zа-я\\d])`,
+  `(?<![a-zа-я\\d])(?![а-я]{3})[a-z${CYRILLIC}]*\\d[a-z\\d${CYRILLIC}]*(?![a-zа-я\\d])`,
   'g',
 )
 
@@ -33,9 +33,12 @@ export const spelled = (text: string): string =>
     .replace(SIGNS, ' ')
     .replace(CODE, inLatin)
 
-/** What follows a year: "2022款", "2022年", "2021 года выпуска", "2021 г. в." */
+/** What follows a year: "2022款", "2022年", "2021 года выпуска", "2021 г. в.", "2023 model", though not in "2022 Model Y". */
 const YEAR_WORD =
-  /(?<!\d)((?:19|20)\d\d)\s*(?:年款|年|款|(?:год[ау]?(?:\s+выпуска)?|г(?:\s*в)?|years?)(?![a-zа-я]))/g
+  /(?<!\d)((?:19|20)\d\d)\s*(?:年款|年|款|(?:год[ау]?(?:\s+выпуска)?|г(?:\s*в)?|years?|model(?!\s+[a-zа-я\d](?![a-zа-я\d])))(?![a-zа-я]))/g
+
+/** What follows the size of an engine: "1.6L", "1.5 л", "2.0 литра". */
+const LITRES = /(?<![\d.])(\d\.\d)\s*(?:升|(?:l|lit(?:er|re)s?|л|литр(?:а|ов)?)(?![a-zа-я\d]))/g
 
 /** A model year as Chinese people say it: "22款". */
 const SHORT_YEAR = /(?<![\d.])(\d\d)年?款/g
@@ -55,6 +58,7 @@ export function wordsOf(keyword = ''): string[] {
   const words = spelled(keyword)
     .replace(YEAR_WORD, '$1 ')
     .replace(SHORT_YEAR, '20$1 ')
+    .replace(LITRES, '$1 ')
     .replace(BETWEEN_SCRIPTS, ' ')
     .split(/\s+/)
   const found = new Set(words.filter(Boolean))

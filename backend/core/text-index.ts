@@ -39,11 +39,15 @@ const NOTHING = '""'
 
 const quoted = (text: string) => `"${text.replaceAll('"', '""')}"`
 
+/** A word, with all that texts may have in its place where that differs. */
+type WantedWord = string | { word: string; names: string[] }
+
 /** What the index is asked for one word. Of one or two letters it knows only those that stand behind them somewhere. */
-function wordQuery({ db }: Backend, table: string, word: string, written: string): string {
-  const parts =
+function wordQuery({ db }: Backend, table: string, wanted: WantedWord): string {
+  const { word, names } = typeof wanted === 'string' ? { word: wanted, names: [wanted] } : wanted
+  const parts = names.flatMap((written) =>
     [...written].length > 2
-      ? [written]
+      ? written
       : db
           .all<{ term: string }>(
             `select term from ${table}Letters
@@ -51,26 +55,21 @@ function wordQuery({ db }: Backend, table: string, word: string, written: string
              order by doc desc limit :most`,
             { written, most: MOST_PARTS },
           )
-          .map(({ term }) => term)
+          .map(({ term }) => term),
+  )
   const anyOf = (column: string, texts: string[]) =>
     texts.length ? [`${column} : (${texts.map(quoted).join(' OR ')})`] : []
   const codes = word.length < SHORTEST_CODE ? [] : [word]
   return `(${[...anyOf('search', parts), ...anyOf('code', codes)].join(' OR ') || NOTHING})`
 }
 
-/**
- * What `isFound` takes to let the rows pass that hold all words; undefined when there are none. `writtenAs` tells how
- * their texts have a word.
- */
+/** What `isFound` takes to let the rows pass that hold all words; undefined when there are none. */
 export const textQuery = (
   backend: Backend,
   table: string,
-  words: string[],
-  writtenAs = (word: string) => word,
+  words: WantedWord[],
 ): string | undefined =>
-  words.length
-    ? words.map((word) => wordQuery(backend, table, word, writtenAs(word))).join(' AND ')
-    : undefined
+  words.length ? words.map((word) => wordQuery(backend, table, word)).join(' AND ') : undefined
 
 export const isFound = (table: string, query = ':found'): string =>
   `${table}.id in (select rowid from ${table}Texts where ${table}Texts match ${query})`

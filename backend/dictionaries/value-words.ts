@@ -22,8 +22,8 @@ const ALSO_CALLED: Partial<Record<Value, string>> = {
   'Plug-in hybrid': '新能源 混动 插混 hybrid plugin phev гибрид гибридный',
   'Range extender': '新能源 混动 增程 hybrid erev гибрид гибридный',
   Electric: '新能源 电动 纯电 电车 ev bev электромобиль электрический электрокар',
-  Automatic: '自动挡 自动档 автоматический',
-  Manual: '手动挡 手动档 механический',
+  Automatic: '自动挡 自动档 автоматический акпп',
+  Manual: '手动挡 手动档 механический мкпп',
   FWD: 'fwd переднеприводный',
   RWD: 'rwd заднеприводный',
   AWD: 'awd 4wd 4x4 four полноприводный',
@@ -60,22 +60,23 @@ const IN_CHINESE = new RegExp(
   'g',
 )
 
-export interface SearchedWord {
-  word: string
-  /** The word finds what has one of the `values` there, and also what it is a name of, as in "Black Edition". */
-  standsFor?: {
-    field: ValueField
-    values: string[]
-    /** Finds the name in a text with a blank before it, for `glob` and RegExp alike; none for what `ALSO_CALLED` lists. */
-    name?: string
-  }
+/** Parts the words for values from what stands beside them in Chinese. */
+export const partValues = (keyword: string): string =>
+  keyword.replace(IN_CHINESE, ' $1 ').replace(/汽车|二手车?/g, ' $& ')
+
+/** A word finds what has one of the `values` there, and also what it is a name of, as in "Black Edition". */
+export interface CalledValues {
+  field: ValueField
+  values: string[]
+  /** Finds the name in a text with a blank before it, for `glob` and RegExp alike; none for what `ALSO_CALLED` lists. */
+  name?: string
 }
 
 /** In a name, a word has to begin with it: "red" is no part of "registered". Chinese has no blanks. */
 const namePattern = (word: string) => (isChinese(word) ? word : `[^a-zа-я]${word}`)
 
 /** A word of Chinese is found in a longer one. Others stand for themselves: "auto" is a brand's name and no gearbox. */
-function valuesCalled(word: string): SearchedWord['standsFor'] {
+export function valuesCalled(word: string): CalledValues | undefined {
   const roots = rootsOf(word)
   const called = CALLED.filter((value) =>
     isChinese(word)
@@ -90,15 +91,13 @@ function valuesCalled(word: string): SearchedWord['standsFor'] {
   }
 }
 
-/** What every car is, and what leads to a value: "electric car", "丰田汽车", "на автомате", "белого цвета". */
-const SAYS_NOTHING = new Set(wordsOf('汽车 车 car cars машина машины на цвет цвета'))
+/** What every car is or has, and what leads to a value: "丰田汽车", "full electric", "на автомате", "белого цвета". */
+const SAYS_NOTHING = new Set(
+  wordsOf(
+    `汽车 车 二手 二手车 变速箱 car vehicle used full fully transmission gearbox
+     машина авто автомобиль подержанный б/у бу коробка передач на цвет`,
+  ).flatMap(rootsOf),
+)
 
-/** The words of a keyword. Those as "electric", "внедорожники" or "自动" also stand for values. */
-export function readKeyword(keyword?: string): SearchedWord[] {
-  const words = wordsOf(keyword?.replace(IN_CHINESE, ' $1 ').replaceAll('汽车', ' 汽车 '))
-  const telling = words.filter((word) => !SAYS_NOTHING.has(word))
-  return (telling.length ? telling : words).map((word) => ({
-    word,
-    standsFor: valuesCalled(word),
-  }))
-}
+export const saysNothing = (word: string): boolean =>
+  rootsOf(word).every((root) => SAYS_NOTHING.has(root))

@@ -6,13 +6,12 @@ import type {
   SuggestResponse,
 } from '../../src/api/search'
 import { allSeries, brands, findBrand } from '../catalogue/catalogue'
+import { readKeyword } from '../catalogue/keyword'
 import { calledBy, newModels, spuListItem } from '../catalogue/new-cars'
 import { pageOf } from '../core/lists'
 import type { SearchedGroups } from '../core/backend'
 import type { Call } from '../core/route'
-import { inTitles } from '../core/spelling'
 import { listDealers } from '../dealers'
-import { readKeyword } from '../dictionaries/value-words'
 import { pictureAddress } from '../files/keys'
 import { carFilters } from '../used-cars/filters'
 import { listUsedCars, suggestUsedCars } from '../used-cars/lists'
@@ -81,7 +80,7 @@ export function suggest(call: Call, keyword: string): SuggestResponse {
   const address = pictureAddress(call)
   const words = readKeyword(keyword)
   const isNamed = ({ searchText }: { searchText: string }) =>
-    words.every(({ word }) => searchText.includes(inTitles(word)))
+    words.every(({ names }) => names.some((name) => searchText.includes(name)))
   const first = <T>(items: T[]) => items.slice(0, MOST_SUGGESTED)
 
   const series = allSeries.filter(isNamed)

@@ -1,10 +1,10 @@
 import { findModel } from '../catalogue/catalogue'
+import { readKeyword, type SearchedWord } from '../catalogue/keyword'
 import type { Backend } from '../core/backend'
 import type { Values } from '../core/database'
-import { inTitles, titleText, wordSet } from '../core/spelling'
+import { titleText, wordSet } from '../core/spelling'
 import { findsMoreThan, isFound, textQuery } from '../core/text-index'
 import type { Texts } from '../core/texts'
-import { readKeyword } from '../dictionaries/value-words'
 
 interface Named {
   title: Texts
@@ -30,16 +30,15 @@ const FEW = 4000
  */
 export function keywordFilters(backend: Backend, keyword?: string) {
   const words = readKeyword(keyword)
-  const find = (wanted: string[]) => textQuery(backend, 'vehicles', wanted, inTitles)
-  const names = words.filter(({ standsFor }) => !standsFor).map(({ word }) => word)
-  const found = find(names)
+  const find = (wanted: SearchedWord[]) => textQuery(backend, 'vehicles', wanted)
+  const found = find(words.filter(({ standsFor }) => !standsFor))
   // The "+" lets SQLite go through the index of an order, which holds all that lists ask for, in place of reading each car.
   const order = found && findsMoreThan(backend, 'vehicles', FEW, found) ? '+' : ''
   const conditions: Record<string, string> = { found: `${order}${isFound('vehicles')}` }
   const values: Values = { found }
-  for (const [index, { word, standsFor }] of words.entries()) {
-    if (!standsFor) continue
-    const { field, values: called, name } = standsFor
+  for (const [index, word] of words.entries()) {
+    if (!word.standsFor) continue
+    const { field, values: called, name } = word.standsFor
     const [asValue, asPart, asName] = [`called${index}`, `part${index}`, `named${index}`]
     const isCalled = `${field} in (select value from json_each(:${asValue}))`
     conditions[asValue] = isCalled

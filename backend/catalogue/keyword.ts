@@ -1,0 +1,94 @@
+import leven from 'leven'
+import { inTitles, spelled, wordsOf } from '../core/spelling'
+import {
+  partValues,
+  saysNothing,
+  valuesCalled,
+  type CalledValues,
+} from '../dictionaries/value-words'
+import { allSeries, brands } from './catalogue'
+
+// People type names without gaps and with wrong letters. What they mean is found among the names of the catalogue.
+
+export interface SearchedWord {
+  word: string
+  /** What titles may have in its place. */
+  names: string[]
+  /** The word also stands for values, as "electric", "внедорожники" or "自动". */
+  standsFor?: CalledValues
+}
+
+const searchTexts = allSeries
+  .flatMap(({ models }) => models)
+  .map(({ searchText }) => ` ${searchText}`)
+  .join('')
+
+const isInNames = (word: string) => searchTexts.includes(inTitles(word))
+
+/** The names of brands and series, closed up and by their words, since "Mercedes" goes without "Benz"; long ones first. */
+const NAMES = [
+  ...new Set(
+    [...brands, ...allSeries]
+      .flatMap(({ name, alsoCalled }) => [name.zh, name.en, ...alsoCalled].map(spelled))
+      .flatMap((name) => [
+        name.replace(/[ -]/g, ''),
+        ...name.split(/[ -]/).filter((word) => word.length > 2),
+      ]),
+  ),
+].sort((a, b) => b.length - a.length)
+
+/** Names that stand in one word: "зикр001", "хавал-н6", "corolla2020" and "l7max", which leaves out the engine. */
+function partNames(word: string): string[] {
+  const typed = word.replaceAll('-', '')
+  const name = NAMES.find((name) => typed.startsWith(name) && typed !== name)
+  if (!name || isInNames(word)) return [word]
+  const rest = typed.slice(name.length)
+  const [next = '', ...others] = partNames(spelled(rest))
+  const isYear = /^\d{4}$/.test(next)
+  const isNext = isYear || (/[^a-zа-я]|.../.test(next) && searchTexts.includes(` ${next}`))
+  // An H60 is no H6.
+  const isCut = /\d$/.test(name) && /^\d/.test(rest)
+  return isNext && !isCut ? [name, next, ...others] : [word]
+}
+
+const isOfLetters = (word: string) => /^[a-zа-я-]+$/.test(word)
+const GUESSED = NAMES.filter(isOfLetters)
+
+/** How many letters may be wrong. Short words are too much alike: a Tang is no Tank. */
+function mostWrong(word: string, name: string): number {
+  const shorter = Math.min(word.length, name.length)
+  if (shorter >= 8 && word[0] === name[0]) return 2
+  return shorter >= 4 && Math.max(word.length, name.length) >= 5 ? 1 : 0
+}
+
+/** The names that a misspelt word of letters may stand for: those that differ least from it. Chinese is not guessed. */
+function nearestNames(word: string): string[] {
+  if (!isOfLetters(word)) return []
+  const typed = word.replaceAll('-', '')
+  let nearest: string[] = []
+  let least = Infinity
+  for (const name of GUESSED) {
+    if (name === typed) return []
+    // Of all names only these are worth a closer look: they begin or end as the word does.
+    if (name[0] !== typed[0] && name.at(-1) !== typed.at(-1)) continue
+    const wrong = leven(typed, name)
+    if (wrong > Math.min(mostWrong(typed, name), least)) continue
+    nearest = wrong < least ? [name] : [...nearest, name]
+    least = wrong
+  }
+  return nearest.length && !isInNames(word) ? nearest : []
+}
+
+/** The words of a keyword that tell something; all of them where none does. */
+export function readKeyword(keyword = ''): SearchedWord[] {
+  const words = [...new Set(wordsOf(partValues(keyword)).flatMap(partNames))]
+  // "Авто" is just a car, but "ли авто" a brand.
+  const telling = words.filter(
+    (word, index) => !saysNothing(word) || (index > 0 && isInNames(words[index - 1]! + word)),
+  )
+  return (telling.length ? telling : words).map((word) => {
+    const standsFor = valuesCalled(word)
+    const guessed = standsFor ? [] : nearestNames(word)
+    return { word, standsFor, names: [word, ...guessed].map(inTitles) }
+  })
+}

@@ -37,12 +37,18 @@ const NAMES = [
   ),
 ].sort((a, b) => b.length - a.length)
 
+/** How a word may begin with a name. Of "танк300" all letters become Latin ones, as those of a code. */
+const STARTS = NAMES.flatMap((name) =>
+  [...new Set([name, spelled(`${name}0`).slice(0, -1)])].map((start) => ({ start, name })),
+)
+
 /** Names that stand in one word: "зикр001", "хавал-н6", "corolla2020" and "l7max", which leaves out the engine. */
 function partNames(word: string): string[] {
   const typed = word.replaceAll('-', '')
-  const name = NAMES.find((name) => typed.startsWith(name) && typed !== name)
-  if (!name || isInNames(word)) return [word]
-  const rest = typed.slice(name.length)
+  const begun = STARTS.find(({ start }) => typed.startsWith(start) && typed !== start)
+  if (!begun || isInNames(word)) return [word]
+  const { start, name } = begun
+  const rest = typed.slice(start.length)
   const [next = '', ...others] = partNames(spelled(rest))
   const isYear = /^\d{4}$/.test(next)
   const isNext = isYear || (/[^a-zа-я]|.../.test(next) && searchTexts.includes(` ${next}`))

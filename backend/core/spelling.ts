@@ -5,9 +5,9 @@
 const CYRILLIC = 'авекмнорстух'
 const LATIN = 'abekmhopctyx'
 
-/** A word with a figure in which each letter may be a Latin one, as in "х3" or "е300"; "танк300" begins with a name. */
+/** A word with a figure in which each letter may be a Latin one, as in "х3" or "е300". */
 const CODE = new RegExp(
-  `(?<![a-zа-я\\d])(?![а-я]{3})[a-z${CYRILLIC}]*\\d[a-z\\d${CYRILLIC}]*(?![a-zа-я\\d])`,
+  `(?<![a-zа-я\\d])[a-z${CYRILLIC}]*\\d[a-z\\d${CYRILLIC}]*(?![a-zа-я\\d])`,
   'g',
 )
 

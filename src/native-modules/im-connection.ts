@@ -1,3 +1,4 @@
+import { startDeadline } from '@/platform/network/deadline'
 import { openSocket } from '@/platform/network/socket'
 import type { AppFrame, ImAnswer, ImCredentials, ImMessage, ServiceFrame } from './im-frames'
 
@@ -42,13 +43,13 @@ export function openImConnection(
 
   async function answerTo(id: number): Promise<ServiceFrame> {
     if (endReason) throw new Error(endReason)
-    const limit = setTimeout(() => end('no answer'), ANSWER_MS)
+    const stopWaiting = startDeadline(() => end('no answer'), ANSWER_MS)
     try {
       return await new Promise<ServiceFrame>((take, reject) =>
         waiting.set(id, { take, fail: () => reject(new Error(endReason)) }),
       )
     } finally {
-      clearTimeout(limit)
+      stopWaiting()
       waiting.delete(id)
     }
   }

@@ -1,4 +1,5 @@
 import type { HttpAnswer, NetworkFailure } from './answer'
+import { startDeadline } from './deadline'
 import { noteRequest } from './network-return'
 import { withQuery, type Query } from './query'
 
@@ -52,8 +53,7 @@ export async function request({
   const begunAt = performance.now()
   const controller = new AbortController()
   const end = (reason: unknown) => controller.abort(reason)
-  const late = AbortSignal.timeout(timeout)
-  late.addEventListener('abort', () => end(late.reason))
+  const stopWaiting = startDeadline(() => end(new Error('no answer in time')), timeout)
   const exchange = { begunAt, end }
   underWay.add(exchange)
   try {
@@ -72,6 +72,7 @@ export async function request({
     noteRequest(false, begunAt)
     return { error: errorText(error) }
   } finally {
+    stopWaiting()
     underWay.delete(exchange)
   }
 }

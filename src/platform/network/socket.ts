@@ -1,3 +1,4 @@
+import { startDeadline } from './deadline'
 import { endDeadRequests } from './request'
 
 export interface SocketHandlers {
@@ -58,7 +59,7 @@ function connect(url: string): WebSocket {
 export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHandlers): Socket {
   let socket: WebSocket | undefined
   let closed = false
-  let silence: ReturnType<typeof setTimeout> | undefined
+  let stopWaiting = () => {}
 
   function end(reason: string, code: number) {
     if (closed) return
@@ -68,7 +69,7 @@ export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHa
 
   function close() {
     closed = true
-    clearTimeout(silence)
+    stopWaiting()
     window.removeEventListener('offline', onOffline)
     socket?.close()
   }
@@ -84,8 +85,8 @@ export function openSocket(url: string, { onOpen, onMessage, onClose }: SocketHa
   }
 
   function hear() {
-    clearTimeout(silence)
-    if (isToldAlive) silence = setTimeout(fallSilent, LONGEST_SILENCE_MS)
+    stopWaiting()
+    if (isToldAlive) stopWaiting = startDeadline(fallSilent, LONGEST_SILENCE_MS)
   }
 
   try {

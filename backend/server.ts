@@ -16,6 +16,8 @@ import { serveEvents } from './core/realtime'
 import { createSockets, keepAlive, LARGEST_FRAME_BYTES } from './core/sockets'
 import { FILES_FOLDER, openState } from './core/state'
 import { domains } from './domains'
+import { awaitSilentBuyers } from './orders/delivery'
+import { keepDeadlines } from './payments/deadline'
 import { renewSearchTexts } from './renew-search'
 import { DEFAULT_SETTINGS, type Settings } from './settings'
 
@@ -59,6 +61,8 @@ function openBackend(settings: Settings, clock: Clock): Backend {
   fillWhenNew(() => domains.forEach((domain) => domain.sample?.(backend)))
   // Some were certified before the certificate named them.
   nameCertifiedDealers(backend)
+  keepDeadlines(backend)
+  backend.db.transaction(() => awaitSilentBuyers(backend))
   renewSearchTexts(backend)
   return backend
 }

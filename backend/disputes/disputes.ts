@@ -1,13 +1,17 @@
 import type { DisputeRequest, OrderDispute } from '../../src/api/orders'
 import type { Backend } from '../core/backend'
-import { timeFromNow } from '../core/clock'
+import { DAY, timeFromNow } from '../core/clock'
 import { refusal } from '../core/failures'
-import { plan, type LaterEvent } from '../core/later'
+import { plan, planInRealTime, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
-import { texts } from '../core/texts'
+import { fill, inLines, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
+import { WHAT_SETTLES_IT } from '../messaging/lines'
+import { waitsForBuyer } from '../orders/delivery'
 import { tellBoth, tellSellers } from '../orders/news'
 import { boughtOrder, findOrder, moveOrder } from '../orders/order'
+import { dealersTurn } from '../orders/players'
+import { writeToBuyer } from '../orders/seller-writes'
 import { handOver } from '../files/own-file'
 
 export const disputesSchema = `
@@ -27,14 +31,21 @@ export const disputesSchema = `
   create index disputes_order on disputes (orderId);
 `
 
-/** The buyer of a delivered order asks for help with it. */
+/** So long the buyer and the dealer have to settle it between them. */
+const SECONDS_TO_SETTLE = 3 * DAY
+
+const QUOTE = texts('“{0}”', '“{0}”', '«{0}»')
+/** What its buyer has written about an order, as others read it. */
+export const complaintText = (description: string): Texts => fill(QUOTE, description)
+
+/** The buyer of an order that has come, or should have, asks for help with it. */
 export function openDispute(
   call: Call<User>,
   orderId: number,
   { description, imageKeys }: DisputeRequest,
 ): OrderDispute {
   const order = boughtOrder(call, orderId)
-  if (order.status !== 'DELIVERED')
+  if (!waitsForBuyer(order))
     throw refusal(
       '仅已送达的订单可以申请售后',
       'After-sales requests are possible for delivered orders only',
@@ -50,25 +61,34 @@ export function openDispute(
     openedAt: timeFromNow(call),
   })
   moveOrder(call, order, 'DISPUTED', 'disputedAt')
-  tellSellers(call, order, 'order_disputed')
-  plan(call, disputeIsSettled, { disputeId: id }, 180)
+  tellSellers(call, order, 'order_disputed', complaintText(description.trim()))
+  plan(call, dealerAsksAboutComplaint, { orderId }, 30)
+  planInRealTime(call, disputeIsSettled, { disputeId: id }, SECONDS_TO_SETTLE)
   return call.db.one<OrderDispute>('select *, openedAt as createdAt from disputes where id = :id', {
     id,
   })!
 }
 
+export const dealerAsksAboutComplaint: LaterEvent<{ orderId: number }> = {
+  name: 'dealer asks about a complaint',
+  run(backend, { orderId }) {
+    const turn = dealersTurn(backend, orderId, 'DISPUTED', dealerAsksAboutComplaint)
+    if (turn) writeToBuyer(backend, turn.order, fill(WHAT_SETTLES_IT, turn.order.orderNo))
+  },
+}
+
 const NOTE = texts(
-  '售后申请已结束。如仍有问题，请联系平台客服',
-  'The case is closed. If you need anything more, please contact support',
-  'Обращение закрыто. Если вопрос остался, напишите в поддержку',
+  '如仍有问题，请联系平台客服',
+  'If anything is still open, please contact support',
+  'Если вопрос остался, напишите в поддержку',
 )
 
-/** The platform closes the case, which ends the order. */
+/** The platform closes the case, which ends the order: whether the two have agreed, it does not know. */
 export const disputeIsSettled: LaterEvent<{ disputeId: number }> = {
   name: 'dispute is settled',
   run(backend: Backend, { disputeId }) {
-    const dispute = backend.db.one<{ orderId: number }>(
-      'select orderId from disputes where id = :disputeId and closedAt is null',
+    const dispute = backend.db.one<Pick<OrderDispute, 'orderId' | 'description'>>(
+      'select orderId, description from disputes where id = :disputeId and closedAt is null',
       { disputeId },
     )
     if (!dispute) return
@@ -79,6 +99,6 @@ export const disputeIsSettled: LaterEvent<{ disputeId: number }> = {
       closeNote: NOTE.en,
     })
     moveOrder(backend, order, 'COMPLETED', 'completedAt')
-    tellBoth(backend, order, 'order_settled', NOTE)
+    tellBoth(backend, order, 'order_settled', inLines(NOTE, complaintText(dispute.description)))
   },
 }

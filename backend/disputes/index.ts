@@ -2,12 +2,12 @@ import type { Domain } from '../core/backend'
 import { list, textUpTo } from '../core/readers'
 import { route } from '../core/route'
 import { signedIn } from '../core/who'
-import { disputeIsSettled, disputesSchema, openDispute } from './disputes'
+import { dealerAsksAboutComplaint, disputeIsSettled, disputesSchema, openDispute } from './disputes'
 
 /** After-sales cases of delivered orders. */
 export const disputes: Domain = {
   schema: disputesSchema,
-  events: [disputeIsSettled],
+  events: [dealerAsksAboutComplaint, disputeIsSettled],
   routes: [
     route(
       'POST /user/buyer/v2/orders/:id/dispute',

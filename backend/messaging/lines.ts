@@ -168,6 +168,33 @@ export const ORDER_SEEN = texts(
   'Вижу ваш заказ, сейчас займусь.',
 )
 
+/** About a service whose order does not say so, by the number of the order. */
+export const WHICH_CAR = texts(
+  '关于订单 {0}：请问是哪台车？请发车名或车架号，以及我们需要知道的其他信息。',
+  'About order {0}: which car is it for? Please send its name or VIN, and what else we have to know.',
+  'По заказу {0}: о какой машине речь? Пришлите название или VIN и всё, что нам важно знать.',
+)
+
+/** By the number of the order and the car. */
+export const SERVICE_DONE = texts(
+  '服务已完成：{0}',
+  'The service is done: {0}',
+  'Услуга оказана: {0}',
+)
+
+export const SERVICE_DONE_FOR_NO_CAR = texts(
+  '订单 {0} 的服务已完成，但您没有告诉我们是哪台车。如有遗漏，请联系我们。',
+  'The service of order {0} is done, but you have not told us for which car. If anything is missing, please write to us.',
+  'Услуга по заказу {0} оказана, но вы не сказали, для какой машины. Если чего-то не хватает, напишите нам.',
+)
+
+/** To a buyer who has complained about an order. */
+export const WHAT_SETTLES_IT = texts(
+  '关于订单 {0}：很抱歉出现这样的问题。您希望我们怎样解决？',
+  'About order {0}: we are sorry for the trouble. What would settle it for you?',
+  'По заказу {0}: нам жаль, что так вышло. Какое решение вас устроит?',
+)
+
 /** What a buyer could say next. */
 export const BUYERS_NEXT: Texts[] = [
   texts('谢谢，我等您的消息。', 'Thank you, I will wait', 'Спасибо, жду'),

@@ -23,7 +23,7 @@ const SECONDS_TO_RING = 5
 const SECONDS_TO_ARRIVE = 25
 const SECONDS_TO_NEXT_BUYER = 10 * MINUTE
 
-const sendAs = (
+export const sendAs = (
   backend: Backend,
   userId: number,
   conversationId: number,

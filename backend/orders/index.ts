@@ -25,7 +25,7 @@ import { orderCard } from './card'
 import { previewCheckout, submitCheckout, type Wish } from './checkout'
 import { confirmVehicle, dealerConfirmsVehicle } from './confirm-vehicle'
 import { contactBuyer } from './contact'
-import { buyerConfirmsDelivery, confirmDelivery } from './delivery'
+import { buyerConfirmsDelivery, buyerIsSilent, confirmDelivery } from './delivery'
 import { listOrders, openOrders } from './lists'
 import { CURRENCIES } from './money'
 import { tellBuyer, tellSellers } from './news'
@@ -34,6 +34,8 @@ import { passOnOrders } from './pass-on'
 import { changePrice } from './price'
 import { buyerDetail, buyerItem, dealerDetail, dealerItem } from './records'
 import { newestSampleGoesOn, sampleOrders } from './sample'
+import { sellerWrites } from './seller-writes'
+import { serviceIsDone, shopAsksForCar } from './service'
 import { buyerOrders, expectOrder } from './simulated-buyer'
 import { STATUSES } from './statuses'
 
@@ -66,7 +68,15 @@ const reason = { reason: textUpTo(200) }
 export const orders: Domain = {
   schema: ordersSchema,
   sample: sampleOrders,
-  events: [dealerConfirmsVehicle, buyerConfirmsDelivery, buyerOrders],
+  events: [
+    dealerConfirmsVehicle,
+    shopAsksForCar,
+    serviceIsDone,
+    sellerWrites,
+    buyerConfirmsDelivery,
+    buyerIsSilent,
+    buyerOrders,
+  ],
   openOrders,
   orderCard,
   userArrives(backend, userId) {

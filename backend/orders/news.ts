@@ -11,7 +11,7 @@ const WHAT = {
   order_placed: texts('新订单', 'New order', 'Новый заказ'),
   order_signed: texts('买家已签署', 'Buyer has signed', 'Покупатель подписал'),
   order_receipt: texts('收到付款凭证', 'Receipt received', 'Получен чек'),
-  order_received: texts('买家已收货', 'Buyer has confirmed receipt', 'Получено покупателем'),
+  order_received: texts('买家已确认', 'Confirmed by the buyer', 'Подтверждено покупателем'),
   order_disputed: texts('买家申请售后', 'After-sales request', 'Обращение покупателя'),
   // To the buyer
   order_contract: texts('合同待签署', 'Contract to sign', 'Подпишите договор'),
@@ -22,6 +22,8 @@ const WHAT = {
   order_paid: texts('已确认收款', 'Payment confirmed', 'Оплата подтверждена'),
   order_shipped: texts('已发运', 'On its way', 'В пути'),
   order_delivered: texts('已送达', 'Delivered', 'Доставлено'),
+  order_done: texts('服务已完成', 'Service done', 'Услуга оказана'),
+  order_completed: texts('订单已完成', 'Order completed', 'Заказ завершён'),
   order_cancelled: texts('订单已取消', 'Order cancelled', 'Заказ отменён'),
   order_settled: texts('售后已结束', 'After-sales case closed', 'Обращение закрыто'),
 }

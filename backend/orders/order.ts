@@ -45,7 +45,9 @@ export const ordersSchema = `
     disputedAt text default '',
     completedAt text default '',
     cancelledAt text default '',
-    lastProgressAt text
+    lastProgressAt text,
+    -- When it completes, or has done so, without a word of its buyer; '' when it does not wait for one.
+    completesAt text default ''
   );
   create index orders_buyer on orders (buyerId);
   create index orders_dealer on orders (dealerId);
@@ -85,6 +87,7 @@ export interface Order extends OrderTimeline {
   regCertKey: string
   drivingLicenceKey: string
   lastProgressAt: string
+  completesAt: string
   /** The sum of its lines, in `currency`. */
   amount: number
 }
@@ -123,10 +126,15 @@ export function soldOrder(call: Call<User>, id: number): Order {
 
 type Step = Exclude<keyof OrderTimeline, 'createdAt'>
 
-/** Moves an order on, and notes the time of the step that it has taken with that. */
+/** Moves an order on, and notes the time of the step that it has taken with that. What it waited for has come. */
 export function moveOrder(backend: Backend, { id }: Order, status: OrderStatus, step?: Step): void {
   const now = timeFromNow(backend)
-  backend.db.update('orders', id, { status, lastProgressAt: now, ...(step && { [step]: now }) })
+  backend.db.update('orders', id, {
+    status,
+    lastProgressAt: now,
+    completesAt: '',
+    ...(step && { [step]: now }),
+  })
 }
 
 export interface OrderLine {

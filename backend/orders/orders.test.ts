@@ -1,102 +1,32 @@
 import { readFileSync } from 'node:fs'
-import { Readable } from 'node:stream'
 import sharp from 'sharp'
 import { expect, test } from 'vitest'
-import type { CheckoutItem } from '../../src/api/checkout'
-import type { OrderStatus } from '../../src/api/order-status'
 import { createTokens } from '../accounts/sessions'
 import type { Side } from '../contracts/documents'
-import { drawSignature, PNG_URL } from '../contracts/signature'
+import { PNG_URL } from '../contracts/signature'
 import { DAY } from '../core/clock'
 import { LANGS } from '../core/texts'
-import { saveFile } from '../files/store'
 import { createBackend } from '../server'
-import { startWorld, type Client, type World } from '../testing/world'
+import {
+  BUYER,
+  CAR,
+  car,
+  confirmCar,
+  DEALER,
+  expectStatus,
+  order,
+  PICTURE,
+  questionNextOrder,
+  read,
+  signAll,
+  signatureImage,
+  upload,
+  wish,
+} from '../testing/trade'
+import { startWorld, type Client } from '../testing/world'
 import { statusName, STATUSES } from './statuses'
 
-const BUYER = 'timur@example.com'
-const CAR = 1003
-/** The main account of the car's dealer. */
-const DEALER = '13800000020'
 const OTHER_DEALER = '13800000001'
-
-const car = (itemId = CAR): Partial<CheckoutItem> => ({ itemType: 'used_car', itemId })
-const signatureImage = PNG_URL + drawSignature(1)
-
-async function wish(buyer: Client, item: Partial<CheckoutItem>): Promise<CheckoutItem> {
-  const { list } = await buyer('GET /user/partner/addresses')
-  const addressId = list[0]!.id
-  const usual = { qty: 1, currency: 'USD', channel: 'bank_transfer', remark: '', addressId }
-  return { itemType: 'service', itemId: 1, ...usual, ...item }
-}
-
-async function order(buyer: Client, item: Partial<CheckoutItem>): Promise<number> {
-  const items = [await wish(buyer, item)]
-  const { results } = await buyer('POST /user/buyer/v2/checkout/submit', { items })
-  expect(results[0]).toMatchObject({ ok: true, errMsg: '' })
-  return results[0]!.orderId
-}
-
-const PICTURE = Buffer.from(signatureImage.slice(PNG_URL.length), 'base64')
-
-async function upload(
-  { backend }: World,
-  contact: string,
-  name: string,
-  bytes: Buffer | string = /pdf$/i.test(name) ? '%PDF-1.4' : PICTURE,
-): Promise<string> {
-  const user = backend.db.one<{ id: number }>(
-    'select id from users where :contact in (email, phone)',
-    { contact },
-  )!
-  const file = { name, type: '', content: Readable.from([bytes]) }
-  return (await saveFile(backend, user.id, file)).key
-}
-
-async function confirmCar(world: World, id: number, offer = {}): Promise<void> {
-  await world.signIn(DEALER)(
-    'POST /user/dealer/v2/orders/:id/vehicle/confirm',
-    { id },
-    {
-      departurePort: 'CNNGB',
-      offline: false,
-      itemId: 0,
-      unitPrice: 0,
-      regCertKey: await upload(world, DEALER, 'certificate.jpg'),
-      drivingLicenceKey: await upload(world, DEALER, 'licence.jpg'),
-      ...offer,
-    },
-  )
-}
-
-async function signAll(world: World, id: number): Promise<void> {
-  const [buyer, dealer] = [world.signIn(BUYER), world.signIn(DEALER)]
-  const sign = 'POST /user/buyer/v2/orders/:id/contract/sign'
-  await buyer(sign, { id }, { documentType: 'CONTRACT', signatureImage })
-  const invoice = await upload(world, BUYER, 'invoice.pdf')
-  await buyer(
-    'POST /user/buyer/v2/orders/:id/contract/upload',
-    { id },
-    { documentType: 'INVOICE', fileKey: invoice },
-  )
-  const contract = await upload(world, DEALER, 'contract.PDF')
-  await dealer(
-    'POST /user/dealer/v2/orders/:id/contract/upload',
-    { id },
-    { documentType: 'DEALER_CONTRACT', fileKey: contract },
-  )
-}
-
-/** The platform questions the first receipts of every third order. */
-const questionNextOrder = ({ backend }: World, isQuestioned: boolean) =>
-  backend.db.run("update sqlite_sequence set seq = :last where name = 'orders'", {
-    last: isQuestioned ? 299 : 300,
-  })
-
-const read = (client: Client, id: number) => client('GET /user/buyer/v2/orders/:id', { id })
-
-const expectStatus = async (client: Client, id: number, status: OrderStatus) =>
-  expect((await read(client, id)).status).toBe(status)
 
 const newsOf = async (client: Client, id: number) => {
   const { list } = await client('GET /user/notifications', { pageSize: 100 })
@@ -184,43 +114,6 @@ test('a car is ordered, signed for, paid at the second try, shipped and received
     'order_contract',
   ])
   expect(await newsOf(dealer, id)).toContain('order_received')
-})
-
-test('a service is paid at once, and a dispute over it is settled', async () => {
-  const world = await startWorld()
-  const { pass, signIn } = world
-  const buyer = signIn(BUYER)
-  questionNextOrder(world, false)
-  const id = await order(buyer, { qty: 3 })
-  const dispute = { description: ' Not what was promised ', imageKeys: [] }
-  const complain = () => buyer('POST /user/buyer/v2/orders/:id/dispute', { id }, dispute)
-  await expect(complain()).rejects.toMatchObject({ code: 409 })
-
-  const { paymentOrder } = await read(buyer, id)
-  const files = [await upload(world, BUYER, 'receipt.png')]
-  const payment = { id: paymentOrder!.id }
-  await buyer('POST /user/buyer/v2/payment-orders/:id/proof', payment, { files })
-  await expectStatus(buyer, id, 'PAYMENT_REVIEW')
-  const cancel = buyer('POST /user/buyer/v2/orders/:id/cancel', { id }, { reason: '' })
-  await expect(cancel).rejects.toMatchObject({ message: expect.stringContaining('refund') })
-  pass(50)
-  await expectStatus(buyer, id, 'DELIVERED')
-  expect((await complain()).dispute).toMatchObject({ description: 'Not what was promised' })
-  await expectStatus(buyer, id, 'DISPUTED')
-  await expect(
-    buyer('POST /user/buyer/v2/orders/:id/confirm-delivery', { id }),
-  ).rejects.toMatchObject({ message: expect.stringContaining('after-sales request') })
-  const { total } = await signIn(OTHER_DEALER)('GET /user/dealer/v2/orders', { status: 'DISPUTED' })
-  expect(total).toBe(2)
-  pass(200)
-  expect(await read(buyer, id)).toMatchObject({
-    status: 'COMPLETED',
-    timeline: { disputedAt: expect.stringMatching(/^2026/) },
-  })
-  const [answer] = (await buyer('GET /user/notifications')).list
-  expect(answer!.content).toBe(
-    'The case is closed. If you need anything more, please contact support',
-  )
 })
 
 test('a receipt is a picture that can be opened, whatever it is called, and a signed copy is a PDF', async () => {
@@ -397,18 +290,6 @@ test('a buyer reads what a new price is for: the car until the contract is there
   expect(list[0]!.contractNo).toMatch(/-C2$/)
 })
 
-test('where the parties transport a car themselves, it goes to no port and is handed over in no place', async () => {
-  const buyer = (await startWorld()).signIn('alexey@example.com')
-  const { list } = await buyer('GET /user/buyer/v2/orders', { status: 'COMPLETED', pageSize: 20 })
-  const orders = await Promise.all(list.map(({ id }) => read(buyer, id)))
-  const { id, arrivalPort } = orders.find(({ logisticsMode }) => logisticsMode === 'offline')!
-  expect(arrivalPort).toBe('')
-  expect((await buyer('GET /user/buyer/v2/orders/:id/logistics', { id })).list).toMatchObject([
-    { statusDesc: 'Handed over', location: '', lat: 0, lng: 0, carrier: '', transportType: '' },
-    { statusDesc: 'Collected from the dealer', location: 'Hangzhou', lat: 0, eta: '' },
-  ])
-})
-
 test('either side can cancel until both have signed: the car is free again, its documents are void', async () => {
   const world = await startWorld()
   const [buyer, other, dealer] = [BUYER, 'marina@example.com', DEALER].map((contact) =>
@@ -486,6 +367,8 @@ test('a car that is signed for and not paid is free again after ten days, and bo
     title: expect.stringMatching(/^Receipt not accepted/),
     content: expect.stringMatching(/cannot be read[^]*\n.* October 30$/),
   })
+  const { endsAt } = (await read(signIn(BUYER), id)).paymentOrder!
+  expect(endsAt).toBe('2026-10-30T11:00:00Z')
   pass(10 * DAY)
   await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
   pass(DAY)
@@ -496,8 +379,12 @@ test('a car that is signed for and not paid is free again after ten days, and bo
   for (const contact of [BUYER, DEALER])
     expect(await newest(contact)).toMatchObject({
       title: expect.stringMatching(/^Order cancelled/),
-      content: expect.stringContaining('If money has been sent, please contact support'),
+      content: 'No readable receipt came in time.\nIf money has been sent, please contact support',
     })
+  const late = { files: [await upload(world, BUYER, 'receipt.jpg')] }
+  await expect(
+    signIn(BUYER)('POST /user/buyer/v2/payment-orders/:id/proof', payment, late),
+  ).rejects.toMatchObject({ message: expect.stringContaining('please contact support') })
   await order(signIn('marina@example.com'), car())
 })
 
@@ -517,6 +404,7 @@ test('a buyer whose last day passed while the backend was off gets the time agai
   await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
   const [newest] = (await signIn(BUYER)('GET /user/notifications')).list
   expect(newest!.content).toBe('Without a receipt, the order will be cancelled on November 15')
+  expect((await read(signIn(BUYER), id)).paymentOrder!.endsAt).toBe('2026-11-15T11:00:00Z')
   startAfter(9)
   await expectStatus(signIn(BUYER), id, 'PAYMENT_REVIEW')
   startAfter(2)

@@ -4,7 +4,7 @@ import type { Call } from '../core/route'
 import { fill, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { redrawDocuments } from '../contracts/signing'
-import { paymentOf } from '../payments/payment'
+import { paymentOf, waitsForReceipt } from '../payments/payment'
 import { checkPrice, wholeUnits } from './money'
 import { tellBuyer } from './news'
 import { findOrder, isVehicleOrder, orderLines, soldOrder, type Order } from './order'
@@ -34,7 +34,8 @@ export function setUnitPrice(backend: Backend, order: Order, lineId: number, pri
 /** Changes a price before anything is paid. What was signed for the old one is void and drawn up anew. */
 export function changePrice(call: Call<User>, id: number, lineId: number, price: number): void {
   const order = soldOrder(call, id)
-  const isUnpaid = ['PENDING', 'REJECTED', undefined].includes(paymentOf(call, id)?.status)
+  const payment = paymentOf(call, id)
+  const isUnpaid = !payment || waitsForReceipt(payment)
   if (!isUnpaid || !['PENDING_PAYMENT', 'PENDING_CONTRACT'].includes(order.status))
     throw refusal(
       '当前状态不能改价',

@@ -51,6 +51,7 @@ export function buyerDetail(call: Call, order: Order): BuyerOrderDetail {
   return {
     ...buyerItem(call, order),
     remark: order.remark,
+    completesAt: order.completesAt,
     items,
     address: order.address && orderAddress(order.address, call.lang),
     departurePort: order.departurePort,

@@ -21,6 +21,9 @@ export interface OrderSeed {
 
 const alexey = 'alexey@example.com'
 
+/** What the buyer of each disputed order has written. */
+export const COMPLAINT = 'На заднем бампере царапина, которой нет на фотографиях.'
+
 // prettier-ignore
 /** Orders that the sample accounts find when they first sign in, oldest first: one at least in every status. */
 export const ORDERS: OrderSeed[] = [
@@ -43,7 +46,7 @@ export const ORDERS: OrderSeed[] = [
   { buyer: alexey, serviceOf: 1, status: 'COMPLETED', daysAgo: 46, currency: 'RUB' },
   { buyer: alexey, car: 1092, status: 'DELIVERED', daysAgo: 36, currency: 'USD', remark: 'Прошу отправить с полным баком.' },
   { buyer: alexey, car: 1091, status: 'SHIPPED', daysAgo: 19, currency: 'USD' },
-  { buyer: 'omar@example.com', car: 1077, status: 'SHIPPED', daysAgo: 16, currency: 'USD', isOffline: true },
+  { buyer: 'omar@example.com', car: 1077, status: 'PAID', daysAgo: 16, currency: 'USD', isOffline: true },
   { buyer: 'timur@example.com', car: 1002, status: 'CANCELLED', daysAgo: 14, currency: 'USD' },
   { buyer: alexey, car: 1001, status: 'CANCELLED', daysAgo: 12, currency: 'EUR' },
   { buyer: alexey, car: 1090, status: 'PAID_OUT', daysAgo: 9, currency: 'EUR' },

@@ -13,8 +13,9 @@ import { journeyOf } from '../tracking/journey'
 import { lockVehicle } from '../used-cars/trade'
 import { placeOrder } from './checkout'
 import { addFreight, dealerConfirmsVehicle } from './confirm-vehicle'
+import { planCompletion, waitsForBuyer } from './delivery'
 import { findOrder, type Order } from './order'
-import { ORDERS, type OrderSeed } from './sample-data'
+import { COMPLAINT, ORDERS, type OrderSeed } from './sample-data'
 import { addPastNews } from './sample-news'
 import { STEPS, storyOf, type Story } from './sample-story'
 
@@ -51,7 +52,7 @@ function confirmCar(backend: Backend, order: Order, story: Story): void {
   backend.db.update('orders', id, {
     contractSentAt: story.timeOf('PENDING_CONTRACT'),
     contractSignedAt: story.timeOf('PAYMENT_REVIEW'),
-    shippedAt: story.timeOf('SHIPPED'),
+    shippedAt: isOffline ? '' : story.timeOf('SHIPPED'),
     logisticsMode: isOffline ? 'offline' : 'platform',
     departurePort: isOffline ? '' : 'CNNGB',
     regCertKey: paperKey('licence', id),
@@ -113,16 +114,18 @@ function addOrder(backend: Backend, seed: OrderSeed): void {
   const order = findOrder(backend, id)!
   if (seed.car && hasCome('PENDING_CONTRACT')) confirmCar(backend, order, story)
   pay(backend, id, story)
-  if (seed.car && hasCome('SHIPPED')) ship(backend, id, story)
+  if (seed.car && !seed.isOffline && hasCome('SHIPPED')) ship(backend, id, story)
   if (status === 'DISPUTED')
     db.insert('disputes', {
       orderId: id,
-      description: 'На заднем бампере царапина, которой нет на фотографиях.',
+      description: COMPLAINT,
       images: [],
       openedBy: order.buyerId,
       openedAt: timeOf(last),
     })
-  addPastNews(backend, order, story)
+  const current = findOrder(backend, id)!
+  const completion = waitsForBuyer(current) ? planCompletion(backend, current) : undefined
+  addPastNews(backend, current, story, completion)
 }
 
 export const sampleOrders = (backend: Backend): void =>

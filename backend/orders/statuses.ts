@@ -42,7 +42,11 @@ const NAMES: Record<OrderStatus, Record<Side, Texts>> = {
   },
 }
 
-const UNPAID_SERVICE = texts('待付款', 'Awaiting payment', 'Ждёт оплаты')
+const OF_SERVICES: Partial<Record<OrderStatus, Partial<Record<Side, Texts>>>> = {
+  PENDING_PAYMENT: forBoth('待付款', 'Awaiting payment', 'Ждёт оплаты'),
+  PAID: forBoth('服务中', 'Service in progress', 'Услуга выполняется'),
+  DELIVERED: { dealer: texts('服务已完成', 'Service done', 'Услуга оказана') },
+}
 
 /** Of a car whose buyer has signed. */
 const DEALER_SIGNS: Record<Side, Texts> = {
@@ -55,7 +59,8 @@ export function statusName(
   side: Side,
   buyerSigned = false,
 ): Texts {
-  if (status === 'PENDING_PAYMENT' && orderType === 'service') return UNPAID_SERVICE
+  const ofService = orderType === 'service' ? OF_SERVICES[status]?.[side] : undefined
+  if (ofService) return ofService
   return (status === 'PENDING_CONTRACT' && buyerSigned ? DEALER_SIGNS : NAMES[status])[side]
 }
 

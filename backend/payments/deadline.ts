@@ -1,17 +1,15 @@
 import type { Backend } from '../core/backend'
-import { DAY, HOUR, timeFromNow } from '../core/clock'
+import { timeFromNow } from '../core/clock'
 import { planInRealTime, type LaterEvent } from '../core/later'
-import { fill, inLines, texts, type Lang, type Texts } from '../core/texts'
+import { fill, inLines, texts, type Texts } from '../core/texts'
 import { endOrder, MONEY_SENT } from '../orders/cancel'
 import { tellBoth, tellBuyer } from '../orders/news'
 import { findOrder } from '../orders/order'
-import { paymentOf, type Payment } from './payment'
+import { dayText, endOfWait, isMissed, secondsUntil } from '../orders/waits'
+import { paymentOf, waitsForReceipt } from './payment'
 
 /** The 5 working days that the contract gives a buyer, and time for the receipt. */
-const WAIT = 10 * DAY
-
-/** An hour in Greenwich at which all buyers, from Mexico to Kamchatka, have the same day: none reads a wrong one. */
-const SAME_DAY_EVERYWHERE = 11 * HOUR
+const DAYS_TO_PAY = 10
 
 const ENDS_ON = texts(
   '若未收到付款凭证，订单将于{0}取消',
@@ -23,22 +21,15 @@ const NO_RECEIPT = texts(
   'No payment receipt came in time',
   'Чек об оплате не поступил вовремя',
 )
-
-function dayText(time: number): Texts {
-  const format = { day: 'numeric', month: 'long', timeZone: 'UTC' } as const
-  const dayIn = (lang: Lang) => new Intl.DateTimeFormat(lang, format).format(time)
-  // Figures stand apart from Chinese letters, as in all texts.
-  return texts(dayIn('zh').replace(/\d+/g, ' $& '), dayIn('en'), dayIn('ru'))
-}
-
-function endOfWait(since: string): number {
-  const earliest = Date.parse(since) / 1000 + WAIT
-  const days = Math.ceil((earliest - SAME_DAY_EVERYWHERE) / DAY)
-  return (days * DAY + SAME_DAY_EVERYWHERE) * 1000
-}
+const NO_READABLE_RECEIPT = texts(
+  '未按时收到清晰可辨的付款凭证',
+  'No readable receipt came in time',
+  'Разборчивый чек не поступил вовремя',
+)
 
 /** What the buyer of a car reads whose payment waits for a receipt since then. */
-export const deadlineText = (since: string): Texts => fill(ENDS_ON, dayText(endOfWait(since)))
+export const deadlineText = (since: string): Texts =>
+  fill(ENDS_ON, dayText(endOfWait(since, DAYS_TO_PAY)))
 
 /** Lets the order of a car end when its payment waits too long: nobody else can buy it meanwhile. */
 export function planDeadline(
@@ -46,28 +37,37 @@ export function planDeadline(
   orderId: number,
   { since = timeFromNow(backend), isPutOff = false } = {},
 ): void {
-  const { rejections } = paymentOf(backend, orderId)!
-  const endsAt = endOfWait(since)
-  const seconds = (endsAt - backend.clock.now()) / 1000
-  planInRealTime(backend, paymentIsOverdue, { orderId, rejections, endsAt, isPutOff }, seconds)
+  const endsAt = endOfWait(since, DAYS_TO_PAY)
+  backend.db.update('payments', paymentOf(backend, orderId)!.id, { endsAt })
+  planInRealTime(backend, paymentIsOverdue, { orderId, isPutOff }, secondsUntil(backend, endsAt))
 }
 
-export const paymentIsOverdue: LaterEvent<
-  Pick<Payment, 'orderId' | 'rejections'> & { endsAt: number; isPutOff: boolean }
-> = {
+export const paymentIsOverdue: LaterEvent<{ orderId: number; isPutOff: boolean }> = {
   name: 'payment is overdue',
-  run(backend, { orderId, rejections, endsAt, isPutOff }) {
+  run(backend, { orderId, isPutOff }) {
     const payment = paymentOf(backend, orderId)
-    const isWaiting = payment?.status === 'PENDING' || payment?.status === 'REJECTED'
     // After another receipt it waits anew.
-    if (!isWaiting || payment.rejections !== rejections) return
+    if (!payment || !waitsForReceipt(payment) || secondsUntil(backend, payment.endsAt) > 0) return
     const order = findOrder(backend, orderId)!
     // Nobody could send a receipt while the backend was off. Only once, as it may be off at that hour of every day.
-    if (!isPutOff && backend.clock.now() > endsAt + HOUR * 1000) {
+    if (!isPutOff && isMissed(backend, payment.endsAt)) {
       planDeadline(backend, orderId, { isPutOff: true })
       return tellBuyer(backend, order, 'order_payable', deadlineText(timeFromNow(backend)))
     }
     endOrder(backend, order)
-    tellBoth(backend, order, 'order_cancelled', inLines(NO_RECEIPT, MONEY_SENT))
+    const reason = payment.rejections ? NO_READABLE_RECEIPT : NO_RECEIPT
+    tellBoth(backend, order, 'order_cancelled', inLines(reason, MONEY_SENT))
   },
 }
+
+/** Payments that waited before they kept their day have it in what was planned for them. */
+export const keepDeadlines = ({ db }: Backend): void =>
+  void db.run(
+    `update payments set endsAt = planned.endsAt from (
+       select data ->> 'orderId' as orderId,
+         strftime('%Y-%m-%dT%H:%M:%SZ', max(data ->> 'endsAt') / 1000, 'unixepoch') as endsAt
+       from later where name = :name and data ->> 'endsAt' is not null group by 1
+     ) as planned
+     where planned.orderId = payments.orderId and payments.endsAt = ''`,
+    { name: paymentIsOverdue.name },
+  )

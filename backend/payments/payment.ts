@@ -23,7 +23,9 @@ export const paymentsSchema = `
     proofFiles text default '[]',
     -- Those that have not: whoever has sent money must be able to show them.
     rejectedFiles text default '[]',
-    createdAt text
+    createdAt text,
+    -- When the order ends unless a receipt has come, '' for a service.
+    endsAt text default ''
   );
 `
 
@@ -41,7 +43,12 @@ export interface Payment {
   proofFiles: string
   rejectedFiles: string
   createdAt: string
+  endsAt: string
 }
+
+/** Nobody has paid, as far as the platform knows. */
+export const waitsForReceipt = ({ status }: Pick<Payment, 'status'>): boolean =>
+  status === 'PENDING' || status === 'REJECTED'
 
 export const paymentOf = ({ db }: Backend, orderId: number): Payment | undefined =>
   db.one('select * from payments where orderId = :orderId', { orderId })
@@ -76,6 +83,7 @@ export function paymentRecord(call: Call, order: Order): PaymentOrder | null {
     channelRef: '',
     rejectReason: JSON.parse(payment.rejectReason)[call.lang] ?? '',
     createdAt,
+    endsAt: waitsForReceipt(payment) ? payment.endsAt : '',
     proofFiles: addresses(payment.proofFiles),
     rejectedFiles: addresses(payment.rejectedFiles),
   }
@@ -85,7 +93,7 @@ export function paymentRecord(call: Call, order: Order): PaymentOrder | null {
 export function voidPayment(backend: Backend, orderId: number): void {
   const payment = paymentOf(backend, orderId)
   if (!payment) return
-  if (payment.status !== 'PENDING' && payment.status !== 'REJECTED')
+  if (!waitsForReceipt(payment))
     throw refusal(
       '付款审核中或已到账，请联系平台客服办理退款',
       'The payment is under review or has been received. Please contact support for a refund',

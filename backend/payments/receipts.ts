@@ -7,15 +7,17 @@ import type { Call } from '../core/route'
 import { inLines, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { isVehicleOrder, findOrder, moveOrder, type Order } from '../orders/order'
-import { tellBoth, tellBuyer, tellSellers } from '../orders/news'
+import { awaitBuyer } from '../orders/delivery'
+import { tellBuyer, tellSellers } from '../orders/news'
 import { handOver, ownFile } from '../files/own-file'
 import { isPicture } from '../files/contents'
 import { buyersTurn } from '../orders/players'
+import { planService } from '../orders/service'
 import { paperKey } from '../pictures'
-import { planDelivery } from '../tracking/shipment'
+import { ship } from '../tracking/shipment'
 import { markSold } from '../used-cars/trade'
 import { deadlineText, planDeadline } from './deadline'
-import { ownPayment, paymentOf, type Payment } from './payment'
+import { ownPayment, paymentOf, waitsForReceipt, type Payment } from './payment'
 
 const MOST_RECEIPTS = 5
 const TAKES_RECEIPTS = ['PENDING', 'REVIEW', 'REJECTED']
@@ -27,9 +29,9 @@ function withReceipts(call: Call<User>, paymentId: number, files: string[]) {
   if (!files.length) throw malformed('files: at least one')
   if (!TAKES_RECEIPTS.includes(payment.status))
     throw refusal(
-      '该付款单已关闭，无需再上传凭证',
-      'This payment is closed and takes no more receipts',
-      'Этот платёж закрыт, чеки больше не нужны',
+      '该付款单已关闭。如您已转账，请联系平台客服',
+      'This payment is closed. If you have already sent money, please contact support',
+      'Этот платёж закрыт. Если вы уже отправили деньги, обратитесь в поддержку',
     )
   if (receipts.length + files.length > MOST_RECEIPTS)
     throw refusal(
@@ -113,8 +115,9 @@ export const receiptsAreReviewed: LaterEvent<{ orderId: number }> = {
     backend.db.update('payments', payment.id, { status: 'PAID' })
     moveOrder(backend, order, 'PAID', 'paidAt')
     if (isVehicleOrder(order)) markSold(backend, order.vehicleId)
-    tellBoth(backend, order, 'order_paid')
-    planDelivery(backend, order)
+    else planService(backend, order)
+    if (order.logisticsMode === 'platform') ship(backend, order)
+    else awaitBuyer(backend, orderId)
   },
 }
 
@@ -124,7 +127,7 @@ export const buyerPays: LaterEvent<{ orderId: number }> = {
   run(backend, { orderId }) {
     const turn = buyersTurn(backend, orderId, 'PAYMENT_REVIEW')
     const payment = paymentOf(backend, orderId)
-    if (!turn || !payment || !['PENDING', 'REJECTED'].includes(payment.status)) return
+    if (!turn || !payment || !waitsForReceipt(payment)) return
     callAs(backend, turn.userId, 'POST /user/buyer/v2/payment-orders/:id/proof', {
       params: { id: payment.id },
       body: { files: [paperKey('receipt', orderId)] },

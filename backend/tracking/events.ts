@@ -36,8 +36,7 @@ export const addTracking = (
     lng,
     carrier,
     transportType: by,
-    // Nobody can tell it where the platform does not carry the car.
-    eta: by && eta,
+    eta,
   })
 
 export const countTracking = ({ db }: Backend, orderId: number): number =>

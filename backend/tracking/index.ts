@@ -3,12 +3,12 @@ import { route } from '../core/route'
 import { may, signedIn } from '../core/who'
 import { boughtOrder, soldOrder } from '../orders/order'
 import { trackingOf, trackingSchema } from './events'
-import { serviceIsDone, shipmentMoves } from './shipment'
+import { shipmentMoves } from './shipment'
 
 /** Where ordered cars are. */
 export const tracking: Domain = {
   schema: trackingSchema,
-  events: [shipmentMoves, serviceIsDone],
+  events: [shipmentMoves],
   routes: [
     route('GET /user/buyer/v2/orders/:id/logistics', signedIn, (call) => ({
       list: trackingOf(call, boughtOrder(call, call.params.id).id),

@@ -1,13 +1,14 @@
 import type { Backend } from '../core/backend'
-import { sameInAll, texts, type Texts } from '../core/texts'
+import { LANGS, texts, type Texts } from '../core/texts'
 import type { Order } from '../orders/order'
 import { portTexts } from '../regions/ports'
+import { regionTexts } from '../regions/regions'
 import { DEPARTURE_PORTS, wayTo, type Place } from './places'
 
-/** Something that a shipment reports: what happened, where, and how it travels on. "" stands for what nobody knows. */
+/** Something that a shipment reports: what happened, where, and how it travels on. */
 export interface Stop extends Place {
   event: Texts
-  by: 'SEA' | 'RAIL' | 'ROAD' | ''
+  by: 'SEA' | 'RAIL' | 'ROAD'
   carrier: string
 }
 
@@ -32,36 +33,34 @@ const HAULIER = 'Velmor Inland Haulage'
 
 const portPlace = (code: string, at: Place['at'] = [0, 0]): Place => ({ name: portTexts(code), at })
 
-function dealersYard({ db }: Backend, dealerId: number): Place {
-  const dealer = db.one<{ city: string; lat: number | null; lng: number | null }>(
-    'select shopCity as city, latitude as lat, longitude as lng from dealers where id = :dealerId',
-    { dealerId },
+/** The city where a car stands. The point of the shop on the map tells more, when it is there as well. */
+function startOf({ db }: Backend, { dealerId, vehicleId }: Order): Place {
+  const { cityCode, shopCity, lat, lng } = db.one<{
+    cityCode: string
+    shopCity: string
+    lat: number | null
+    lng: number | null
+  }>(
+    `select vehicles.cityCode, shopCity, latitude as lat, longitude as lng
+     from vehicles join dealers on dealers.id = :dealerId where vehicles.id = :vehicleId`,
+    { dealerId, vehicleId },
   )!
-  return { name: JSON.parse(dealer.city), at: [dealer.lat ?? 0, dealer.lng ?? 0] }
+  const name = regionTexts(cityCode)
+  const shop = JSON.parse(shopCity) as Partial<Texts>
+  const isSame = LANGS.some((lang) => name[lang] && name[lang] === shop[lang])
+  return { name, at: isSame ? [lat ?? 0, lng ?? 0] : [0, 0] }
 }
 
-/** Where both parties bring a car themselves, nobody tells the platform where it is. */
-function offlineJourney({ name }: Place): Stop[] {
-  const unseen = { at: [0, 0], by: '', carrier: '' } satisfies Partial<Stop>
-  return [
-    { ...unseen, name, event: EVENTS.collected },
-    { ...unseen, name: sameInAll(''), event: EVENTS.handedOver },
-  ]
-}
-
-/** The stops of a car from its dealer to its buyer. */
+/** The stops of a car that the platform ships from its dealer to its buyer. */
 export function journeyOf(backend: Backend, order: Order): Stop[] {
-  const arrivalPort = order.address?.portCode ?? ''
-  const way = order.logisticsMode === 'platform' ? wayTo(arrivalPort) : undefined
-  const yard = dealersYard(backend, order.dealerId)
-  if (!way) return offlineJourney(yard)
-
+  const arrivalPort = order.address!.portCode
   const departure = portPlace(order.departurePort, DEPARTURE_PORTS[order.departurePort])
-  const { route, at } = way
+  // It has a price for no other port.
+  const { route, at } = wayTo(arrivalPort)!
   const onRoute = { by: route.by, carrier: CARRIERS[route.by] }
   const arrival = portPlace(arrivalPort, at)
   return [
-    { ...yard, event: EVENTS.collected, by: 'ROAD', carrier: HAULIER },
+    { ...startOf(backend, order), event: EVENTS.collected, by: 'ROAD', carrier: HAULIER },
     { ...departure, ...onRoute, event: EVENTS.loaded },
     { ...onRoute, name: route.name, at: route.at, event: EVENTS.onTheWay },
     { ...arrival, ...onRoute, event: EVENTS.arrived },

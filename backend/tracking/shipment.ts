@@ -1,19 +1,13 @@
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
 import { plan, type LaterEvent } from '../core/later'
+import { awaitBuyer } from '../orders/delivery'
 import { tellBoth } from '../orders/news'
-import { findOrder, isVehicleOrder, moveOrder, type Order } from '../orders/order'
-import { planConfirmation } from '../orders/delivery'
+import { findOrder, moveOrder, type Order } from '../orders/order'
 import { addTracking, countTracking } from './events'
 import { journeyOf } from './journey'
 
 const SECONDS_BETWEEN_STOPS = 25
-
-function arrive(backend: Backend, order: Order): void {
-  moveOrder(backend, order, 'DELIVERED')
-  tellBoth(backend, order, 'order_delivered')
-  planConfirmation(backend, order)
-}
 
 /** The next stop of a shipment: the first sends it off, the last hands it over. */
 export const shipmentMoves: LaterEvent<{ orderId: number }> = {
@@ -21,6 +15,8 @@ export const shipmentMoves: LaterEvent<{ orderId: number }> = {
   run(backend, { orderId }) {
     const order = findOrder(backend, orderId)
     if (!order || !['PAID', 'PAID_OUT', 'SHIPPED'].includes(order.status)) return
+    // The platform once told of stops where buyer and dealer bring the car themselves.
+    if (order.logisticsMode !== 'platform') return
     const stops = journeyOf(backend, order)
     const passed = countTracking(backend, orderId)
     const stop = stops[passed]
@@ -31,20 +27,15 @@ export const shipmentMoves: LaterEvent<{ orderId: number }> = {
       moveOrder(backend, order, 'SHIPPED', 'shippedAt')
       tellBoth(backend, order, 'order_shipped')
     }
-    if (passed + 1 < stops.length) plan(backend, shipmentMoves, { orderId }, SECONDS_BETWEEN_STOPS)
-    else arrive(backend, order)
+    if (passed + 1 < stops.length)
+      return plan(backend, shipmentMoves, { orderId }, SECONDS_BETWEEN_STOPS)
+    moveOrder(backend, order, 'DELIVERED')
+    awaitBuyer(backend, orderId)
   },
 }
 
-/** A service is done where the buyer wants it; nothing is shipped. */
-export const serviceIsDone: LaterEvent<{ orderId: number }> = {
-  name: 'service is done',
-  run(backend, { orderId }) {
-    const order = findOrder(backend, orderId)
-    if (order?.status === 'PAID') arrive(backend, order)
-  },
+/** The platform ships a car that is paid. */
+export function ship(backend: Backend, order: Order): void {
+  tellBoth(backend, order, 'order_paid')
+  plan(backend, shipmentMoves, { orderId: order.id }, 30)
 }
-
-/** What happens once an order is paid. */
-export const planDelivery = (backend: Backend, order: Order): void =>
-  plan(backend, isVehicleOrder(order) ? shipmentMoves : serviceIsDone, { orderId: order.id }, 30)

@@ -90,6 +90,8 @@ const OrderContent = {
   /** Who arranges the transport: the platform, both parties between them, or nobody. */
   logisticsMode: '' as 'platform' | 'offline' | 'none',
   logisticsFee: 0,
+  /** When it completes, or has done so, without its buyer's confirmation; '' when it does not wait for one. */
+  completesAt: '',
   ...optional({
     address: OrderAddress,
     timeline: OrderTimeline,

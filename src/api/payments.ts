@@ -19,6 +19,8 @@ export const PaymentOrder = {
   /** Why the last receipt was rejected. */
   rejectReason: '',
   createdAt: '',
+  /** While it waits for a receipt: when the order is cancelled unless one has come. '' when that never happens. */
+  endsAt: '',
   /** Object keys of the receipts, in the order they were sent. */
   proofFiles: [''],
   /** Of those that were rejected. They make room for others. */

@@ -35,4 +35,5 @@ test('both sides see all three, and open their own', () => {
 test('a void document is over', () => {
   const [row] = buildOrderDocRows([doc('CONTRACT', 'voided')], true, 'buyer')
   expect(row).toMatchObject({ statusText: 'Voided', tone: 'closed', canUpload: false })
+  expect(orderDocSignedText([doc('CONTRACT', 'voided')], false, 'buyer')).toBe('')
 })

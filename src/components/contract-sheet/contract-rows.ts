@@ -91,13 +91,13 @@ export function buildOrderDocRows(
   })
 }
 
-/** How many are signed, where a copy that was handed in counts; "" when there are none. */
+/** How many are signed, where a copy that was handed in counts; "" when there are none, or when they are void. */
 export function orderDocSignedText(
   documents: readonly OrderDocument[],
   onlyOwn: boolean,
   role: OrderRole,
 ): string {
-  const shown = shownDocs(documents, onlyOwn, role)
+  const shown = shownDocs(documents, onlyOwn, role).filter(({ status }) => status !== 'voided')
   if (shown.length === 0) return ''
   const done = shown.filter(({ status }) => status === 'signed' || status === 'uploaded')
   return translate('buyerOrderDetail.docSignedCount', [done.length, shown.length])

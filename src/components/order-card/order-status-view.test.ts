@@ -56,6 +56,16 @@ const MERCHANT: Table = {
   DISPUTED: ['After-sales in progress', 'todo', 'aftersale contact detail'],
 }
 
+/** Nobody ships a service. */
+const OF_SERVICES: Record<OrderRole, Record<string, string>> = {
+  buyer: { PENDING_PAYMENT: 'Awaiting payment', PAID: 'Service in progress' },
+  merchant: {
+    PENDING_PAYMENT: 'Awaiting payment',
+    PAID: 'Service in progress',
+    DELIVERED: 'Service done',
+  },
+}
+
 const label = (key: string) => (messages as Record<string, string>)[key]
 
 describe.each<[OrderRole, Table]>([
@@ -63,11 +73,10 @@ describe.each<[OrderRole, Table]>([
   ['merchant', MERCHANT],
 ])('for the %s', (role, table) => {
   test.each(Object.entries(table))('%s', (status, [text, tone, vehicle, service = vehicle]) => {
-    const isUnpaid = status === 'PENDING_PAYMENT'
     for (const [orderType, actions, labelText] of [
       ['used_car', vehicle, text],
       ['new_car', vehicle, text],
-      ['service', service, isUnpaid ? 'Awaiting payment' : text],
+      ['service', service, OF_SERVICES[role][status] ?? text],
       ['', service, text],
     ] as const) {
       const [primary, ...extra] = actions.split(' ')

@@ -59,10 +59,14 @@ export interface OrderStatusView {
 
 /** Message key of the status label; tabs that stand for no one type leave the type out. */
 export function orderStatusLabelKey(status: string, role: OrderRole, orderType = ''): MessageKey {
+  if (orderType && !isVehicleOrderType(orderType)) {
+    if (status === ORDER_STATUS_PENDING_PAYMENT) return 'enum.order.PENDING_PAYMENT_service'
+    if (status === ORDER_STATUS_PAID) return 'enum.order.PAID_service'
+    if (status === ORDER_STATUS_DELIVERED && role === ORDER_ROLE_MERCHANT)
+      return 'enum.orderMerchant.DELIVERED_service'
+  }
   switch (status) {
     case ORDER_STATUS_PENDING_PAYMENT:
-      if (orderType && !isVehicleOrderType(orderType)) return 'enum.order.PENDING_PAYMENT_service'
-    // falls through
     case ORDER_STATUS_PENDING_CONTRACT:
     case ORDER_STATUS_SHIPPED:
     case ORDER_STATUS_DELIVERED:

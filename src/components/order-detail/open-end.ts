@@ -8,11 +8,13 @@ import type { BuyerOrderDetail } from '@/api/orders'
  */
 export function openEndOf({
   status,
+  completesAt,
   paymentOrder,
   timeline,
-}: Pick<BuyerOrderDetail, 'status' | 'paymentOrder' | 'timeline'>) {
+}: Pick<BuyerOrderDetail, 'status' | 'completesAt' | 'paymentOrder' | 'timeline'>) {
   const knowsAccount = paymentOrder || timeline?.contractSentAt
   if (status === ORDER_STATUS_CANCELLED && knowsAccount) return 'CANCELLED_payment'
   if (status === ORDER_STATUS_COMPLETED && timeline?.disputedAt) return 'COMPLETED_disputed'
+  if (status === ORDER_STATUS_COMPLETED && completesAt) return 'COMPLETED_unconfirmed'
   return ''
 }

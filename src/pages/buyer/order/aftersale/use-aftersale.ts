@@ -1,8 +1,8 @@
 import { computed, ref, shallowRef } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
-import { ORDER_STATUS_DELIVERED } from '@/api/order-status'
 import { fetchBuyerOrder, openOrderDispute } from '@/api/orders'
 import { sendOnce } from '@/api/send-once'
+import { awaitsBuyer } from '@/components/order-detail/delivery'
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
@@ -24,7 +24,7 @@ interface AftersaleImage {
   key: string
 }
 
-/** The buyer of a delivered order asks for help with it. */
+/** The buyer of an order that has come, or should have, asks for help with it. */
 export function useAftersale(orderId: number) {
   const order = useRecordLoader(
     async () => {
@@ -33,7 +33,7 @@ export function useAftersale(orderId: number) {
     },
     { needs: 'user', reloadOn: [currentLocale] },
   )
-  const disputeAllowed = computed(() => order.record.value?.status === ORDER_STATUS_DELIVERED)
+  const disputeAllowed = computed(() => !!order.record.value && awaitsBuyer(order.record.value))
 
   const desc = ref('')
   const images = shallowRef<readonly AftersaleImage[]>([])

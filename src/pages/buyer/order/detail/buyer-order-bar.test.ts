@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { OrderStatus, OrderType } from '@/api/order-status'
+import type { BuyerOrderDetail } from '@/api/orders'
 import type { OrderDocument } from '@/components/contract-sheet/order-documents'
 import { buildBuyerOrderBar } from './buyer-order-bar'
 
@@ -8,8 +9,13 @@ const barOf = (
   orderType: OrderType,
   documents?: OrderDocument[],
   canTrack = true,
+  logisticsMode: BuyerOrderDetail['logisticsMode'] = 'platform',
 ) =>
-  buildBuyerOrderBar({ status: status as OrderStatus, orderType }, documents, canTrack)
+  buildBuyerOrderBar(
+    { status: status as OrderStatus, orderType, logisticsMode },
+    documents,
+    canTrack,
+  )
     .map(({ key, isPrimary }) => key + (isPrimary ? '*' : ''))
     .join()
 
@@ -44,4 +50,13 @@ test('what is signed is not to be signed again', () => {
 
 test('a shipment that no map can show has no such button', () => {
   expect(barOf('SHIPPED', 'used_car', [], false)).toBe('contact')
+})
+
+test('what buyer and dealer bring about between them can be confirmed as soon as it is paid', () => {
+  const barWhen = (status: string) => [
+    barOf(status, 'used_car', [], false, 'offline'),
+    barOf(status, 'service', [], false, 'none'),
+  ]
+  expect(barWhen('PAID')).toEqual(['contact,confirmDelivery*', 'confirmDelivery*'])
+  expect(barWhen('PAYMENT_REVIEW')).toEqual(['contact,payment*', 'payment*'])
 })

@@ -19,12 +19,18 @@ const ORDER_SUB_LINE_KEYS: Readonly<Record<OrderStatus, MessageKey>> = {
   DISPUTED: 'buyerOrderDetail.sub.DISPUTED',
 }
 
+const SERVICE_SUB_LINE_KEYS: Readonly<Partial<Record<OrderStatus, MessageKey>>> = {
+  PENDING_PAYMENT: 'buyerOrderDetail.sub.PENDING_PAYMENT_service',
+  PAID: 'buyerOrderDetail.sub.PAID_service',
+  DELIVERED: 'buyerOrderDetail.sub.DELIVERED_service',
+}
+
 /** What the state of an order asks of its buyer; a later version may know more of them. */
 export function statusLineKey(
   order: BuyerOrderDetail,
   documents: readonly OrderDocument[],
 ): MessageKey {
-  const { status, orderType, paymentOrder } = order
+  const { status, orderType, logisticsMode, paymentOrder } = order
   const openEnd = openEndOf(order)
   if (openEnd) return `buyerOrderDetail.sub.${openEnd}`
   if (status === 'PENDING_CONTRACT') {
@@ -35,7 +41,7 @@ export function statusLineKey(
     if (paymentOrder?.status === 'REJECTED') return 'buyerOrderDetail.sub.PAYMENT_REVIEW_rejected'
     if (paymentOrder?.proofFiles.length) return 'buyerOrderDetail.sub.PAYMENT_REVIEW_sent'
   }
-  if (status === 'PENDING_PAYMENT' && !isVehicleOrderType(orderType))
-    return 'buyerOrderDetail.sub.PENDING_PAYMENT_service'
-  return ORDER_SUB_LINE_KEYS[status] ?? ORDER_SUB_LINE_KEYS.COMPLETED
+  if (status === 'PAID' && logisticsMode === 'offline') return 'buyerOrderDetail.sub.PAID_offline'
+  const ofService = isVehicleOrderType(orderType) ? undefined : SERVICE_SUB_LINE_KEYS[status]
+  return ofService ?? ORDER_SUB_LINE_KEYS[status] ?? ORDER_SUB_LINE_KEYS.COMPLETED
 }

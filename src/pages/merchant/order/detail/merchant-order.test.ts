@@ -58,6 +58,8 @@ test.each([
   ['A_LATER_ONE', 'used_car', 'COMPLETED'],
   ['PENDING_PAYMENT', 'service', ''],
   ['SHIPPED', 'service', ''],
+  ['PAID', 'service', 'PAID_service'],
+  ['DELIVERED', 'service', 'DELIVERED_service'],
   ['PAYMENT_REVIEW', 'service', 'PAYMENT_REVIEW'],
   ['DISPUTED', 'service', 'DISPUTED'],
 ])('%s of a %s reads as "%s"', (status, orderType, line) => {

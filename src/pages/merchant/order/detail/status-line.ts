@@ -18,23 +18,24 @@ const MERCHANT_ORDER_SUB_STATUS: Readonly<Record<OrderStatus, MessageKey>> = {
   DISPUTED: 'merchantOrderDetail.sub.DISPUTED',
 }
 
-/** The lines that speak of contracts, cars or shipment. */
-const OF_VEHICLES: readonly OrderStatus[] = [
-  'PENDING_PAYMENT',
-  'PENDING_CONTRACT',
-  'PENDING_CONTRACT_REVIEW',
-  'PAID',
-  'PAID_OUT',
-  'SHIPPED',
-  'DELIVERED',
-]
+/** What is said of a service where the usual line speaks of contracts, cars or shipment. */
+const SERVICE_SUB_STATUS: Readonly<Partial<Record<OrderStatus, MessageKey>>> = {
+  PENDING_PAYMENT: '',
+  PENDING_CONTRACT: '',
+  PENDING_CONTRACT_REVIEW: '',
+  PAID: 'merchantOrderDetail.sub.PAID_service',
+  PAID_OUT: '',
+  SHIPPED: '',
+  DELIVERED: 'merchantOrderDetail.sub.DELIVERED_service',
+}
 
 /** What the state of an order means for its dealer; "" when there is nothing to say of a service. */
 export function merchantStatusLineKey(order: DealerOrderDetail): MessageKey | '' {
   const { status, orderType, paymentOrder, buyerSigned, documents } = order
   const openEnd = openEndOf(order)
   if (openEnd) return `merchantOrderDetail.sub.${openEnd}`
-  if (!isVehicleOrderType(orderType) && OF_VEHICLES.includes(status)) return ''
+  const ofService = isVehicleOrderType(orderType) ? undefined : SERVICE_SUB_STATUS[status]
+  if (ofService !== undefined) return ofService
   if (status === 'PAYMENT_REVIEW' && paymentOrder?.proofFiles.length === 0)
     return 'merchantOrderDetail.sub.PAYMENT_REVIEW_unpaid'
   if (status === 'PENDING_CONTRACT') {

@@ -22,6 +22,27 @@ const offeredIn = ({ db }: Backend, userId: number, roomId: number) =>
     { roomId, userId },
   )
 
+/**
+ * Whether the simulated world is on the phone for somebody. An app marks what it says, and stays the one in the call when
+ * its line is lost.
+ */
+function isPlayedOnPhone(
+  backend: Backend,
+  conversation: ConversationRow,
+  userId: number,
+  roomId: number,
+) {
+  const { id: conversationId } = conversation
+  return (
+    isSimulated(backend, conversation, userId) &&
+    !backend.db.one(
+      `select 1 from messages where conversationId = :conversationId and senderUserId = :userId and imMsgKey <> ''
+         and iif(msgType = 'call', content ->> 'roomId', 0) = :roomId`,
+      { conversationId, userId, roomId },
+    )
+  )
+}
+
 export function serveCallRooms(backend: Backend): CallRooms {
   const rooms = new Map<number, Set<OpenSocket>>()
 
@@ -45,7 +66,7 @@ export function serveCallRooms(backend: Backend): CallRooms {
       type: 'joined',
       roomId,
       peers: members.size,
-      isSimulated: isSimulated(backend, conversation, otherOf(conversation, userId)),
+      isSimulated: isPlayedOnPhone(backend, conversation, otherOf(conversation, userId), roomId),
       iceServers: backend.settings.iceServers,
     }
     socket.send(JSON.stringify(joined))

@@ -248,4 +248,11 @@ test('those who are in a call find each other, and nobody else finds them', asyn
   expect(await theirs.next('signal')).toMatchObject({ data: { sdp: 'offer' } })
   mine.socket.terminate()
   expect(await theirs.next('left')).toMatchObject({ roomId })
+
+  // Whose app has answered is no simulated person when its line dies.
+  const accept = { ...invite, content: content.replace('invite', 'accept'), imMsgKey: 'app-1' }
+  await dealer('POST /user/conversations/:id/messages', { id }, accept)
+  const again = await connect(world, buyer)
+  again.send({ type: 'join', roomId })
+  expect(await again.next('joined')).toMatchObject({ isSimulated: false })
 })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openPeerLink, type PeerLink, type PeerLinkOptions } from '@/platform/network/peer-link'
-import { aloneMs, enterRoom, isPictureComing, leaveRoom } from './trtc-room'
+import { aloneMs, enterRoom, isPictureComing, leaveRoom, talkMs } from './trtc-room'
 
 const service = vi.hoisted(() => ({
   sent: [] as Record<string, unknown>[],
@@ -102,18 +102,22 @@ test('after a break only a link that is broken is made anew', () => {
   expect(links).toHaveLength(2)
 })
 
-test('somebody is there as long as anything tells so, and a simulated person always', () => {
+test('a talk begins when both are there, and somebody is as long as anything tells so, a simulated person always', () => {
   void enterRoom(ROOM, ['audio', 'video']).catch(() => {})
   joined()
   vi.advanceTimersByTime(9000)
   expect(aloneMs()).toBe(9000)
   hear({ isFilming: false }, 99)
-  expect(aloneMs()).toBe(9000)
+  expect([aloneMs(), talkMs()]).toEqual([9000, 0])
   hear({ isFilming: false })
   expect([aloneMs(), isPictureComing()]).toEqual([0, false])
   vi.advanceTimersByTime(6000)
+  expect([aloneMs(), talkMs()]).toEqual([6000, 6000])
+
+  void enterRoom(ROOM, ['audio']).catch(() => {})
   joined({ isSimulated: true })
-  expect(aloneMs()).toBe(0)
+  vi.advanceTimersByTime(6000)
+  expect([aloneMs(), talkMs()]).toEqual([0, 6000])
 })
 
 test('whoever leaves before the service answers never was there', async () => {

@@ -22,6 +22,8 @@ interface Room {
   iceServers: readonly IceServer[]
   /** When anything last told that the other one is there. */
   seenAt: number
+  /** When the other one came. */
+  metAt?: number
   isPeerFilming?: boolean
   linkId: string
   link?: PeerLink
@@ -88,6 +90,7 @@ function beat() {
 
 function takeJoined(own: Room, { isSimulated, iceServers, peers }: Joined) {
   own.isSimulated = isSimulated
+  if (isSimulated) own.metAt ??= performance.now()
   own.iceServers = iceServers
   own.enter()
   // Back after a break of the service, the two may still hear each other.
@@ -96,6 +99,7 @@ function takeJoined(own: Room, { isSimulated, iceServers, peers }: Joined) {
 
 function hear(own: Room, signal: RoomSignal) {
   own.seenAt = performance.now()
+  own.metAt ??= own.seenAt
   if ('link' in signal) takeLinkSignal(own, signal)
   else own.isPeerFilming = signal.isFilming
 }
@@ -141,6 +145,9 @@ export function leaveRoom(): void {
   left.fail(new Error('left'))
   sendToIm({ type: 'leave', roomId: left.id }).catch(() => {})
 }
+
+/** Milliseconds since both have been there; 0 until then. */
+export const talkMs = (): number => (room?.metAt ? performance.now() - room.metAt : 0)
 
 /** Milliseconds for which nothing has told that the other one is there; 0 without a call. */
 export function aloneMs(): number {

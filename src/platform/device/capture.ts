@@ -46,15 +46,23 @@ export async function openCapture({
 }
 
 /** Turns off what a stream comes from. */
-export function closeCapture(stream: MediaStream | undefined): void {
+function closeCapture(stream: MediaStream | undefined): void {
   for (const track of stream?.getTracks() ?? []) track.stop()
+}
+
+/** Turns camera and microphone on for a moment, as `openCapture` does, and gives why they cannot be had. */
+export async function tryCapture(wish: CaptureWish): Promise<CaptureFailure | undefined> {
+  const { stream, error } = await openCapture(wish)
+  closeCapture(stream)
+  return error
 }
 
 /**
  * Holds what one wish at a time has turned on: a later wish ends the earlier one, also while the user is still being
- * asked. Nothing stays on that nobody waits for any more.
+ * asked. Nothing stays on that nobody waits for any more. `onEnd` runs when a device goes by itself, as one that is
+ * unplugged.
  */
-export function createCapturer() {
+export function createCapturer(onEnd = () => {}) {
   let stream: MediaStream | undefined
   let current = {}
 
@@ -71,6 +79,8 @@ export function createCapturer() {
     const capture = await openCapture(wish)
     if (own === current) {
       stream = capture.stream
+      for (const track of stream?.getTracks() ?? [])
+        track.onended = () => own === current && onEnd()
       return capture
     }
     closeCapture(capture.stream)

@@ -1,5 +1,3 @@
-import { closeCapture, openCapture } from './capture'
-
 export type Permission = 'camera' | 'microphone' | 'notifications'
 /** "prompt": the user has not decided yet. "unknown": the device has no such thing, or the browser does not tell. */
 export type PermissionAnswer = 'granted' | 'denied' | 'prompt' | 'unknown'
@@ -11,17 +9,6 @@ export async function permissionState(permission: Permission): Promise<Permissio
   } catch {
     return 'unknown'
   }
-}
-
-/** Asks the user for the microphone, and for the camera too when it is wanted. */
-export async function requestMedia({ camera }: { camera: boolean }): Promise<PermissionAnswer> {
-  const { stream, error } = await openCapture({
-    camera: camera ? 'front' : undefined,
-    microphone: true,
-  })
-  closeCapture(stream)
-  if (stream) return 'granted'
-  return error === 'denied' ? 'denied' : 'unknown'
 }
 
 const TAP_WORK_MS = 500

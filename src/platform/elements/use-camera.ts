@@ -11,7 +11,7 @@ interface CameraEvents {
 export function useCamera(wish: CaptureWish, { allowed, failed }: CameraEvents) {
   const stream = shallowRef<MediaStream>()
   const inSight = useInSight()
-  const capturer = createCapturer()
+  const capturer = createCapturer(() => failed('failed'))
 
   function stop() {
     capturer.close()
@@ -22,7 +22,6 @@ export function useCamera(wish: CaptureWish, { allowed, failed }: CameraEvents) 
     const { stream: opened, error } = await capturer.open(wish)
     if (error) failed(error)
     if (!opened) return
-    opened.getVideoTracks()[0]!.onended = () => failed('failed')
     stream.value = opened
     allowed()
   }

@@ -1,48 +1,25 @@
-import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { buildCallSignal, parseCallSignal } from '../../src/composables/call/call-signal'
 import { startApp } from './app'
-import { devicesOn, received, watchMedia } from './calls'
+import {
+  ALL,
+  call,
+  CHAT,
+  devicesOn,
+  expectSilence,
+  isOver,
+  lastRecord,
+  received,
+  SHOP,
+  SOUND,
+  startPhones,
+  watchMedia,
+} from './calls'
 import { cutNetwork, holdAnswers, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, field, isAt, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
-
-const CHAT = '/pages/common/message/chat/chat?conversationId=1'
-const SHOP = '/pages/merchant/shell/shell'
-
-const ALL = { sound: true, picture: true }
-const SOUND = { sound: true, picture: false }
-
-/** A buyer in the chat with a dealer, who is somewhere else in the app. */
-async function startPhones() {
-  const app = await startApp()
-  const [buyer, dealer] = [await app.openAs(ALEXEY, CHAT), await app.openAs(DEALER, SHOP)]
-  await Promise.all([buyer.clock.install(), dealer.clock.install()])
-  await Promise.all([watchMedia(buyer), watchMedia(dealer)])
-  await onTop(dealer).locator('.app-tabbar').waitFor()
-  return { app, buyer, dealer }
-}
-
-async function call(page: Page, kind: 'Voice call' | 'Video call') {
-  const tool = onTop(page).locator('.chat-tools').getByRole('button', { name: kind })
-  if (!(await tool.isVisible())) await button(page, 'Attach').click()
-  const screen = onTop(page).locator('.call')
-  // On a fast machine it comes so soon after the last call that the app takes it for the second of two quick taps.
-  const isCalling = async () => {
-    if (!(await screen.isVisible())) await tool.click({ timeout: 1000 }).catch(() => {})
-    return screen.isVisible()
-  }
-  await expect.poll(isCalling).toBe(true)
-}
-
-const lastRecord = (page: Page) => onTop(page).locator('.chat-row').last()
-const isOver = (page: Page) => onTop(page).locator('.call').waitFor({ state: 'detached' })
-
-async function expectSilence(...pages: Page[]) {
-  for (const page of pages) await expect.poll(() => devicesOn(page)).toEqual([])
-}
 
 test('a buyer and a dealer see and hear each other, whoever calls, and both chats tell of it', async () => {
   const { buyer, dealer } = await startPhones()

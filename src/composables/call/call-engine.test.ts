@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ref } from 'vue'
 import { ApiError } from '@/api/api-error'
 import * as api from '@/api/conversations'
 import { setLocale } from '@/locale/locale'
@@ -21,6 +20,8 @@ import { parseCallSignal } from './call-signal'
 import {
   callCameraOn,
   callDuration,
+  callMiniActive,
+  callMuted,
   callNotice,
   callRemoteVideoOff,
   callRoomId,
@@ -40,13 +41,16 @@ vi.mock('@/platform/pages/navigation', () => ({
 vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('../chat/im-send', () => ({ sendThroughIm: vi.fn() }))
 vi.mock('@/native-modules/velmor-trtc')
-vi.mock('./call-mini', () => ({ callMiniActive: ref(false), minimizeCall: vi.fn() }))
+vi.mock('./call-mini', () => ({ minimizeCall: vi.fn() }))
 vi.mock('@/api/conversations', async (load) => {
   const { ChatMessageRecord } = await load<typeof api>()
   const names = ['fetchConversationMessages', 'postConversationMessage', 'reportSentMessage']
   const calls = [...names, 'fetchImUserSig', 'fetchAllConversations']
   return { ChatMessageRecord, ...Object.fromEntries(calls.map((name) => [name, vi.fn()])) }
 })
+
+/** Tells that a device cannot be had any more. */
+const [loseDevice] = vi.mocked(trtc.velmorTrtcFollowSwitches).mock.calls[0]!
 
 const CONVERSATION = 12
 const ROOM = 4321
@@ -98,6 +102,8 @@ beforeEach(async () => {
   history = []
   vi.mocked(trtc.velmorTrtcAvailable).mockReturnValue(true)
   vi.mocked(trtc.velmorTrtcAloneMs).mockReturnValue(0)
+  const startedAt = Date.now()
+  vi.mocked(trtc.velmorTrtcTalkMs).mockImplementation(() => Date.now() - startedAt)
   vi.mocked(trtc.velmorTrtcRemoteVideoState).mockReturnValue('')
   vi.mocked(trtc.velmorTrtcRequestPermission).mockImplementation(({ success }) => success())
   vi.mocked(trtc.velmorTrtcPreviewStart).mockImplementation(({ success }) => success())
@@ -138,6 +144,22 @@ test('a call that is answered goes on until somebody hangs up, and counts by the
   expect(told()).toEqual(['hangup 75'])
   expect([callState.value, callDuration.value]).toEqual(['idle', 0])
   expect(trtc.velmorTrtcLeave).toHaveBeenCalled()
+})
+
+test.each([
+  ['who is rejected', () => hear('reject')],
+  [
+    'whose partner never joined',
+    () => {
+      vi.mocked(trtc.velmorTrtcTalkMs).mockReturnValue(0)
+      return hangUpCall()
+    },
+  ],
+])('nobody has talked %s', async (_, end) => {
+  await talk()
+  await pass(9000)
+  await end()
+  expect([callState.value, told()]).toEqual(['idle', ['hangup 0']])
 })
 
 test('whom the messaging service does not call for the user, the backend tells why', async () => {
@@ -245,6 +267,11 @@ test.each([
   ],
   [
     'without a microphone',
+    () => joins[0]!.fail('ERR_NO_MICROPHONE'),
+    'No microphone was found on this device',
+  ],
+  [
+    'while another app has the microphone',
     () => joins[0]!.fail('ERR_MEDIA'),
     'Could not connect audio or video. Please try again',
   ],
@@ -259,6 +286,18 @@ test.each([
     notice,
     ['accept 0', 'reject 0'],
   ])
+})
+
+test('what has become of a call that was made small covers no page', async () => {
+  callMiniActive.value = true
+  await call()
+  void hear('accept')
+  await pass(0)
+  joins[0]!.fail('ERR_NO_MICROPHONE')
+  await pass(0)
+  callMiniActive.value = false
+  expect(callNotice.value).toBe('')
+  expect(showToast).toHaveBeenCalledWith('No microphone was found on this device')
 })
 
 test('an answer silences the phone at once, and it rings on when that does not get through', async () => {
@@ -356,6 +395,7 @@ test.each([
   ['ERR_PERMISSION_DENIED', 'Microphone permission required'],
   ['ERR_PERMISSION_FOREVER', /blocked/],
   ['', /did not respond/],
+  ['ERR_NO_MICROPHONE', 'No microphone was found on this device'],
   ['ERR_PERMISSION_UNAVAILABLE', undefined],
 ])('the microphone is asked for first: %j', async (reason, text) => {
   vi.mocked(trtc.velmorTrtcRequestPermission).mockImplementation(
@@ -366,6 +406,47 @@ test.each([
   await started
   expect(callState.value).toBe(text ? 'idle' : 'calling')
   if (text) expect(showToast).toHaveBeenCalledWith(expect.stringMatching(text))
+})
+
+test('whoever has no camera calls and answers with the microphone alone, and the key says so', async () => {
+  vi.mocked(trtc.velmorTrtcRequestPermission).mockImplementation(({ video, success, fail }) =>
+    video ? fail('ERR_NO_CAMERA') : success(),
+  )
+  await talk('video')
+  expect([callState.value, callCameraOn.value]).toEqual(['active', false])
+  await hangUpCall()
+
+  vi.mocked(trtc.velmorTrtcPreviewStart).mockImplementation(({ fail }) => fail('denied'))
+  ring('video')
+  await pass(0)
+  expect(callCameraOn.value).toBe(false)
+  void acceptCall()
+  await pass(0)
+  joins.pop()!.success()
+  await pass(0)
+  expect([callState.value, callCameraOn.value]).toEqual(['active', false])
+  expect(showToast).not.toHaveBeenCalled()
+})
+
+test('a question that is still open about a call that is over stands in the way of no other', async () => {
+  vi.mocked(trtc.velmorTrtcRequestPermission).mockImplementationOnce(() => {})
+  ring()
+  void acceptCall()
+  await hear('hangup')
+  ring('audio', ROOM + 1)
+  void acceptCall()
+  await pass(8000)
+  expect(joins).toHaveLength(1)
+  expect(showToast).not.toHaveBeenCalled()
+})
+
+test('a device that is lost shows as off', async () => {
+  await talk('video')
+  loseDevice('microphone', 'ERR_NO_MICROPHONE')
+  expect(showToast).toHaveBeenCalledWith('No microphone was found on this device')
+  loseDevice('camera', 'ERR_NO_CAMERA')
+  expect(showToast).toHaveBeenCalledWith('Camera unavailable')
+  expect([callMuted.value, callCameraOn.value]).toEqual([true, false])
 })
 
 test('whoever is alone for too long hangs up', async () => {

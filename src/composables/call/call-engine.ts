@@ -2,7 +2,7 @@ import { fetchConversationMessages } from '@/api/conversations'
 import { quietly } from '@/api/error-toast'
 import { translate } from '@/locale/locale'
 import { callkitAppActive, callkitRinging } from '@/native-modules/velmor-callkit'
-import { velmorTrtcAloneMs } from '@/native-modules/velmor-trtc'
+import { velmorTrtcAloneMs, velmorTrtcTalkMs } from '@/native-modules/velmor-trtc'
 import { onAppClose } from '@/platform/app-hooks'
 import { beforeLogoutHooks, logoutHooks } from '@/stores/auth-hooks'
 import { knownUserId, sessionUserId } from '@/stores/session'
@@ -23,9 +23,11 @@ import { ensureCallPermission, trtcUnavailableText } from './call-permission'
 import { callSignalSender } from './call-sender'
 import { CALL_KIND_AUDIO, CALL_KIND_VIDEO, type CallKind } from './call-signal'
 import {
+  callCameraOn,
   callDuration,
   callIsCaller,
   callKind,
+  callMiniActive,
   callNotice,
   callPeerAvatar,
   callPeerName,
@@ -86,11 +88,12 @@ export async function startCall(
   const unavailable = trtcUnavailableText()
   if (unavailable) return showCallMessage(unavailable)
   if (conversationId <= 0) return
-  const isAllowed = await ensureCallPermission(kind)
-  if (callState.value !== 'idle' || !isAllowed) return
+  const allowedKind = await ensureCallPermission(kind)
+  if (callState.value !== 'idle' || !allowedKind) return
 
   const roomId = newRoomId()
   setCall({ conversationId, peerName, peerAvatar, peerUserId, kind, roomId, isCaller: true })
+  callCameraOn.value = allowedKind === kind
   armTerminal()
   callState.value = 'calling'
   // On a slow line the call may be over, and the next one wanted, before the invitation is known to have got through.
@@ -176,7 +179,9 @@ export function ringIncoming(
     lookupRingingPeer(conversationId).catch(() => {})
   if (isVideo) {
     void startCallPreview(true).then((isOn) => {
-      if (isStillRinging()) callPreviewOn.value = isOn
+      if (!isStillRinging()) return
+      callPreviewOn.value = isOn
+      callCameraOn.value &&= isOn
     })
   }
   ringStartedAt = Date.now()
@@ -187,7 +192,12 @@ export function ringIncoming(
 export async function acceptCall(): Promise<void> {
   if (callState.value !== 'ringing') return showCallMessage(translate('commonMessageChat.callGone'))
   const isStillRinging = sameCall()
-  if (!(await ensureCallPermission(callKind.value)) || !isStillRinging()) return
+  // A camera that films already is there, and that of somebody who does not want to be seen stays dark.
+  const triesCamera = callCameraOn.value && !callPreviewOn.value
+  const kind = triesCamera ? callKind.value : CALL_KIND_AUDIO
+  const allowedKind = await ensureCallPermission(kind)
+  if (!allowedKind || !isStillRinging()) return
+  callCameraOn.value &&= allowedKind === kind
   // Also on a slow line the answer silences the phone, and was in time.
   callTimers.stopAll()
   const isSent = await sendSignal('accept', 0)
@@ -221,7 +231,8 @@ export async function activateCall(): Promise<void> {
   if (!isSame()) return
   if (failure) {
     stopCall()
-    callNotice.value = failure
+    if (callMiniActive.value) showCallMessage(failure)
+    else callNotice.value = failure
     await sendSignal(callIsCaller.value ? 'hangup' : 'reject', 0)
   } else beginTalk()
 }
@@ -231,11 +242,8 @@ function beginTalk(): void {
   callDiag('state-active', `room=${callRoomId.value}`)
   callDuration.value = 0
   if (callKind.value === CALL_KIND_VIDEO) startRemoteVideoPoll()
-  const startedAt = Date.now()
   callTimers.startTick(() => {
-    // By the clock, since timers go slowly while nobody looks; never back, when the clock is set.
-    const seconds = Math.floor((Date.now() - startedAt) / 1000)
-    callDuration.value = Math.max(callDuration.value, seconds)
+    callDuration.value = Math.floor(velmorTrtcTalkMs() / 1000)
     if (velmorTrtcAloneMs() < ALONE_MS) return
     showCallMessage(translate('commonMessageChat.callGone'))
     void hangUpCall()
@@ -246,7 +254,9 @@ function beginTalk(): void {
 export async function hangUpCall(): Promise<void> {
   const state = callState.value
   if (state === 'idle') return
-  const duration = state === 'active' ? callDuration.value : 0
+  // The shortest talk is none that never came about.
+  const hasTalked = state === 'active' && velmorTrtcTalkMs() > 0
+  const duration = hasTalked ? Math.max(callDuration.value, 1) : 0
   stopCall()
   const isSame = sameCall()
   await sendSignal(state === 'ringing' ? 'reject' : 'hangup', duration)
@@ -268,18 +278,17 @@ export async function dispatchCallSignal(
   conversationId: number,
   peerName: string,
 ): Promise<void> {
-  const state = callState.value
-  const duration = state === 'active' ? callDuration.value : 0
   const act = decideCall(pick, {
-    state,
+    state: callState.value,
     roomId: callRoomId.value,
     isCaller: callIsCaller.value,
   })
   if (act === 'ring') ringIncoming(conversationId, peerName, '', pick.kind, pick.roomId)
   if (act === 'activate') await activateCall()
   if (act === 'end' || act === 'end-and-hangup') {
-    if (state !== 'idle') resetCallLocally(`sig:${act}/${pick.action}`)
-    if (act === 'end-and-hangup') await sendSignal('hangup', duration)
+    if (callState.value !== 'idle') resetCallLocally(`sig:${act}/${pick.action}`)
+    // Whoever is rejected has not talked, even if he was there before the other one.
+    if (act === 'end-and-hangup') await sendSignal('hangup', 0)
   }
 }
 

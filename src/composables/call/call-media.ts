@@ -1,6 +1,7 @@
-import { translate, type MessageKey } from '@/locale/locale'
+import { translate } from '@/locale/locale'
 import {
   velmorTrtcCamera,
+  velmorTrtcFollowSwitches,
   velmorTrtcJoin,
   velmorTrtcLeave,
   velmorTrtcMute,
@@ -13,7 +14,7 @@ import {
 } from '@/native-modules/velmor-trtc'
 import { msSince } from '@/utils/ms-since'
 import { callDiag, callDiagSince, yesNo } from './call-diag'
-import { trtcUnavailableText } from './call-permission'
+import { DEVICE_FAILURES, trtcUnavailableText } from './call-permission'
 import { CALL_KIND_AUDIO, CALL_KIND_VIDEO, permissionDeniedText } from './call-signal'
 import {
   callCameraFront,
@@ -21,17 +22,13 @@ import {
   callMuted,
   callRemoteVideoOff,
   callSpeakerOn,
+  showCallMessage,
 } from './call-state'
 
 const JOIN_MS = 10_000
 const REMOTE_VIDEO_POLL_MS = 500
 /** So long the other one's picture may take before their avatar stands in for it. */
 const REMOTE_VIDEO_GRACE_MS = 3000
-
-/** What the module's own reasons mean for the user; any other is a text of the service. */
-const JOIN_FAILURES: Partial<Record<string, MessageKey>> = {
-  ERR_MEDIA: 'commonMessageChat.callMediaFailed',
-}
 
 /** The room that is joined, 0 for none. */
 let trtcJoinedRoom = 0
@@ -48,6 +45,23 @@ function ignoreFailure(run: () => void): void {
     // What is shown stays as the user wants it.
   }
 }
+
+/** What a reason of the module means for the user; any other is a text of the service. */
+function failureText(reason: string, video = false): string {
+  if (reason === 'ERR_PERMISSION_DENIED')
+    return permissionDeniedText(video ? CALL_KIND_VIDEO : CALL_KIND_AUDIO)
+  const key = DEVICE_FAILURES[reason]
+  return key ? translate(key) : reason
+}
+
+// A key never says that a device is on which cannot be had.
+ignoreFailure(() =>
+  velmorTrtcFollowSwitches((device, reason) => {
+    if (device === 'camera') callCameraOn.value = false
+    else callMuted.value = true
+    showCallMessage(failureText(reason))
+  }),
+)
 
 export const setCallMuted = (muted: boolean) => ignoreFailure(() => velmorTrtcMute(muted))
 export const setCallCameraOn = (on: boolean) => ignoreFailure(() => velmorTrtcCamera(on))
@@ -105,10 +119,7 @@ export function trtcJoin(options: Omit<TrtcJoinOptions, 'success' | 'fail'>): Pr
         fail(reason) {
           callDiag('trtcJoin', `fail reason=[${reason}]`)
           if (isWanted()) trtcLeave()
-          if (reason === 'ERR_PERMISSION_DENIED')
-            return end(permissionDeniedText(video ? CALL_KIND_VIDEO : CALL_KIND_AUDIO))
-          const key = JOIN_FAILURES[reason]
-          end(key ? translate(key) : reason)
+          end(failureText(reason, video))
         },
       })
       applySwitches()

@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import * as module from '@/native-modules/velmor-trtc-mini'
 import { showToast } from '@/platform/device/toast'
 import { goBack } from '@/platform/pages/navigation'
-import { callMiniActive, closeCallMini, minimizeCall } from './call-mini'
-import { callDuration, callState } from './call-state'
+import { closeCallMini, minimizeCall } from './call-mini'
+import { callDuration, callMiniActive, callState } from './call-state'
 import { openCallPage } from './incoming-calls'
 
 const pages = vi.hoisted(() => ({ top: '', show: () => {} }))

@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import { translate } from '@/locale/locale'
 import {
   velmorTrtcMiniHide,
@@ -20,9 +19,11 @@ import {
   callDurationText,
   callInCall,
   callKind,
+  callMiniActive,
   callPeerLabel,
   callRoomId,
   callState,
+  dismissCallNotice,
   showCallMessage,
 } from './call-state'
 import { openCallPage } from './incoming-calls'
@@ -32,9 +33,6 @@ const POLL_MS = 300
 /** So many looks in a row that miss the window have it shown anew; so many that find it count that as mended. */
 const STABLE_LOOKS = 3
 const MOST_SHOWS = 3
-
-/** The small window stands for the call screen, which hides. */
-export const callMiniActive = ref(false)
 
 let isShown = false
 let pollTimer: ReturnType<typeof setTimeout> | undefined
@@ -142,9 +140,11 @@ export function closeCallMini(reason = ''): void {
   ask(velmorTrtcMiniHide, undefined)
 }
 
-// A page that comes over the call screen, or takes its place, leaves the call in sight: nobody is heard unawares.
+// A page that comes over the call screen, or takes its place, leaves the call in sight: nobody is heard unawares. What
+// has become of a call that is over was read on the page before.
 onAnyPageShow(() => {
   if (isOnTop(PAGE_CALL)) {
     if (callMiniActive.value) closeCallMini('call page')
-  } else if (callInCall.value && !callMiniActive.value && !isOnTop(PAGE_CHAT)) void minimizeCall()
+  } else if (!callInCall.value) dismissCallNotice()
+  else if (!callMiniActive.value && !isOnTop(PAGE_CHAT)) void minimizeCall()
 })

@@ -32,7 +32,10 @@ export const callCameraFront = ref(true)
 export const callPreviewOn = ref(false)
 export const callRemoteVideoOff = ref(false)
 
-/** Why a call has not come about, for the next chat to show; "" for nothing. */
+/** The small window stands for the call screen, which hides. */
+export const callMiniActive = ref(false)
+
+/** Why a call has not come about, which its screen shows until the user has read it; "" for nothing. */
 export const callNotice = ref('')
 
 export const callInCall = computed(() => callState.value !== 'idle')

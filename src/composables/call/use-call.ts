@@ -2,13 +2,14 @@ import { computed, type Ref } from 'vue'
 import { useActions } from '../actions/use-actions'
 import { acceptCall, hangUpCall } from './call-engine'
 import { setCallCameraOn, setCallMuted, setCallSpeaker, switchCallCamera } from './call-media'
-import { callMiniActive, minimizeCall } from './call-mini'
+import { minimizeCall } from './call-mini'
 import {
   callCameraFront,
   callCameraOn,
   callDurationText,
   callInCall,
   callKind,
+  callMiniActive,
   callMuted,
   callNotice,
   callPeerAvatar,
@@ -26,9 +27,15 @@ import {
 const toggle = (value: Ref<boolean>, apply: (value: boolean) => void) => () =>
   apply((value.value = !value.value))
 
+/** Whoever turns the camera on or off while it rings sees what it films, also where it could not be had at first. */
+function applyCamera(on: boolean) {
+  if (callState.value === 'ringing') callPreviewOn.value = true
+  setCallCameraOn(on)
+}
+
 const switches = {
   onToggleMute: toggle(callMuted, setCallMuted),
-  onToggleCamera: toggle(callCameraOn, setCallCameraOn),
+  onToggleCamera: toggle(callCameraOn, applyCamera),
   onToggleSpeaker: toggle(callSpeakerOn, setCallSpeaker),
   onFlipCamera: toggle(callCameraFront, switchCallCamera),
 }

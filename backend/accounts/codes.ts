@@ -75,8 +75,20 @@ function refuseTooSoon(last: CodeRow, now: number): void {
   )
 }
 
-/** Makes a code and sends it, unless it is too soon; `send` tells whether anybody lives there. */
-export function sendCode(call: Call, target: string, scene: CodeScene, send = true): void {
+interface CodeMessage {
+  /** Whether anybody lives there. */
+  send?: boolean
+  /** What its message says that it is for, where that is not its scene. */
+  namedAs?: CodeScene
+}
+
+/** Makes a code and sends it, unless it is too soon. */
+export function sendCode(
+  call: Call,
+  target: string,
+  scene: CodeScene,
+  { send = true, namedAs = scene }: CodeMessage = {},
+): void {
   const { clock, db, ip, lang } = call
   const now = clock.now()
   const last = codeFor(call, target, scene)
@@ -91,7 +103,7 @@ export function sendCode(call: Call, target: string, scene: CodeScene, send = tr
   if (!send) return
   const channel = target.includes('@') ? 'email' : 'sms'
   const body = fill(BODY, code, VALID_MINUTES)[lang]
-  sendOut(call, { channel, target, subject: SUBJECTS[scene][lang], body })
+  sendOut(call, { channel, target, subject: SUBJECTS[namedAs][lang], body })
 }
 
 /** Refuses a wrong code, which counts as a try while there is one to guess. */

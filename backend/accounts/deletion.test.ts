@@ -77,6 +77,31 @@ const KEPT = {
   'vehicles.publisherId': SHOP,
 }
 
+test('staff can leave while the shop has open orders, with a code that says what it is for', async () => {
+  const world = await startWorld()
+  const { db } = world.backend
+  const phone = '13800000101'
+  const member = world.signIn(phone)
+  const { userId: id } = await member('GET /common/auth/me')
+  db.run("update orders set sellerId = :id where dealerId = 1 and status <> 'COMPLETED'", { id })
+  expect(await member('GET /user/account/cancel-check')).toMatchObject({
+    canCancel: true,
+    blockers: [],
+  })
+  await world.guest('POST /common/auth/send-sms-code', {
+    phone,
+    scene: 'cancel',
+    ...(await captcha(world)),
+  })
+  expect(db.one('select subject from outbox order by id desc limit 1')).toEqual({
+    subject: 'Your code to delete the account',
+  })
+  await member('POST /user/account/cancel', { smsCode: world.lastCode(phone), emailCode: '' })
+  const open =
+    "select 1 from orders where sellerId = :id and status not in ('COMPLETED', 'CANCELLED')"
+  expect(db.one(open, { id })).toBeUndefined()
+})
+
 test('of a deleted account only that stays which others need, and nothing of theirs goes', async () => {
   const world = await startWorld()
   const { db } = world.backend

@@ -12,10 +12,12 @@ import { removeFile } from '../files/store'
 import { takeCode } from './codes'
 import { endSessions } from './sessions'
 import { maskPhone } from './sign-in'
-import { staffOf } from './staff'
-import { findUser, USER_DELETED } from './users'
+import { endWork, staffOf } from './staff'
+import { findUser, USER_ACTIVE, USER_DELETED } from './users'
 
 const maskEmail = (email: string) => email.replace(/^(.).*(?=@)/, '$1***')
+
+const isStaff = ({ type }: User) => type === 'sub_account'
 
 /** The staff whose accounts end with that of their dealer. */
 const ownStaff = (call: Call<User>): number[] =>
@@ -29,7 +31,10 @@ export const openOrdersOf = (call: Call, userIds: number[]) =>
 
 export function checkDeletion(call: Call<User>): AccountCancelCheck {
   const { user } = call
-  const blockers = openOrdersOf(call, [user.id])
+  // What staff sell for their shop passes on to its owner.
+  const blockers = openOrdersOf(call, [user.id]).filter(
+    ({ role }) => role === 'buyer' || !isStaff(user),
+  )
   const subAccountBlockers = openOrdersOf(call, ownStaff(call))
   const bySms = !user.email
   return {
@@ -83,6 +88,7 @@ export function deleteAccount(
     )
   if (verifyChannel === 'sms') takeCode(call, user.phone, 'phone', smsCode)
   else takeCode(call, user.email, 'cancel', emailCode)
+  if (isStaff(user)) endWork(call, { id: user.id, status: USER_ACTIVE })
   for (const id of [user.id, ...ownStaff(call)]) deleteUser(call, id)
   return { cancelled: true, alreadyCancelled: false, cancelledAt: timeFromNow(call) }
 }

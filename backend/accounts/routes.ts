@@ -39,11 +39,16 @@ export const accountRoutes = [
       sendCode(call, email, scene)
     },
   ),
-  route('POST /common/auth/send-sms-code', anyone, { phone: phoneNumber, ...captcha }, (call) => {
-    // The sign-in form keeps the captcha after a code was sent, for the next one.
-    checkCaptcha(call, call.body, { servesAgain: true })
-    sendCode(call, call.body.phone, 'phone')
-  }),
+  route(
+    'POST /common/auth/send-sms-code',
+    anyone,
+    { phone: phoneNumber, scene: optional(oneOf('cancel')), ...captcha },
+    (call) => {
+      // The sign-in form keeps the captcha after a code was sent, for the next one.
+      checkCaptcha(call, call.body, { servesAgain: true })
+      sendCode(call, call.body.phone, 'phone', { namedAs: call.body.scene })
+    },
+  ),
   route(
     'POST /common/auth/email-login',
     anyone,
@@ -67,7 +72,9 @@ export const accountRoutes = [
   ),
   // Unlike a registration, this does not tell whether an address has an account.
   route('POST /common/auth/forgot-password', anyone, { email: emailAddress }, (call) =>
-    sendCode(call, call.body.email, 'password', hasAccount(call, call.body.email)),
+    sendCode(call, call.body.email, 'password', {
+      send: hasAccount(call, call.body.email),
+    }),
   ),
   route(
     'POST /common/auth/reset-password',

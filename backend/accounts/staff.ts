@@ -1,6 +1,6 @@
 import type { MemberPosition } from '../../src/api/sub-accounts'
 import type { Backend } from '../core/backend'
-import { USER_DELETED } from './users'
+import { USER_ACTIVE, USER_DELETED } from './users'
 
 export interface StaffAccount {
   id: number
@@ -21,3 +21,10 @@ export const staffOf = ({ db }: Backend, dealerId: number): StaffAccount[] =>
      where dealerId = :dealerId and type = 'sub_account' and status <> :gone order by id`,
     { dealerId, gone: USER_DELETED },
   )
+
+/** Somebody of the staff stops working for a shop that goes on, while all still know who he was. */
+export function endWork(backend: Backend, { id, status }: Pick<StaffAccount, 'id' | 'status'>) {
+  // One that was switched off has left already.
+  if (status === USER_ACTIVE)
+    backend.domains.forEach((domain) => domain.memberLeaves?.(backend, id))
+}

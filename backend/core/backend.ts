@@ -95,6 +95,8 @@ export interface Domain {
   openOrders?: (call: Call, userIds: number[]) => AccountCancelBlocker[]
   /** Takes away what an account leaves behind when it is deleted. */
   forgetUser?: (backend: Backend, userId: number) => void
+  /** Somebody of a shop's staff is about to be switched off or deleted; the shop goes on. */
+  memberLeaves?: (backend: Backend, userId: number) => void
   /** All sessions of a user have been ended, or only those of one sign-in. */
   shutOut?: (backend: Backend, userId: number, signIn?: string) => void
   /** The id of the conversation of two users, 0 when they have none. */

@@ -155,5 +155,8 @@ export function showCard(content: string, lang: Lang, address: (key: string) => 
   })
 }
 
+/** The car that a card shows, 0 for another card. */
+export const shownVehicleId = (content: string): number => readCard(content)?.vehicleId ?? 0
+
 export const cardTitle = (msgType: MessageType, content: string, lang: Lang): string =>
   isCard(msgType) ? (readCard(content)?.snapshot?.title[lang] ?? '') : ''

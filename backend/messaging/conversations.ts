@@ -15,6 +15,7 @@ import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { isPublic } from '../used-cars/records'
+import { markAskedCar } from './asked-car'
 import { previewOf, type PreviewedMessage } from './preview'
 import type { ConversationRow } from './schema'
 
@@ -63,7 +64,7 @@ export function openConversation(
     buyerUserId,
     dealerUserId,
     vehicleId = 0,
-  }: Omit<ConversationRow, 'id' | 'vehicleId'> & { vehicleId?: number },
+  }: Pick<ConversationRow, 'buyerUserId' | 'dealerUserId'> & { vehicleId?: number },
 ): ConversationInitResult {
   const { db } = backend
   const known = conversationOf(backend, buyerUserId, dealerUserId)
@@ -114,11 +115,14 @@ export function contactDealer(
   if (!seller?.dealerId || seller.dealerAudit !== 1) throw notFound()
   if (seller.dealerId === user.dealerId)
     throw refusal('这是您自己的店铺', 'This is your own shop', 'Это ваш собственный магазин')
-  return openConversation(call, {
+  const askedCar = maySee(call, vehicleId) ? vehicleId : 0
+  const opened = openConversation(call, {
     buyerUserId: user.id,
     dealerUserId: seller.id,
-    vehicleId: maySee(call, vehicleId) ? vehicleId : 0,
+    vehicleId: askedCar,
   })
+  if (askedCar) markAskedCar(call, opened.conversationId, askedCar)
+  return opened
 }
 
 type ListRow = ConversationRow &

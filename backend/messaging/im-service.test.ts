@@ -28,9 +28,10 @@ async function startChat() {
   await world.server.ready()
   const buyer = world.signIn('omar@example.com')
   const dealer = world.signIn('13800000021', 'zh')
+  const { userId: dealerUserId } = await dealer('GET /common/auth/me')
   const { conversationId: id } = await buyer('POST /common/im/conversation/init', {
-    vehicleId: 1002,
-    dealerUserId: 0,
+    vehicleId: 0,
+    dealerUserId,
   })
   return { world, buyer, dealer, id }
 }

@@ -18,6 +18,7 @@ import {
   listShopConversations,
 } from './conversations'
 import { serveInstantMessages } from './im-service'
+import { tellWaitingBuyers } from './left-waiting'
 import {
   addMessage,
   clearConversation,
@@ -73,6 +74,7 @@ export const messaging: Domain = {
   conversationOf,
   unreadMessages: countUnread,
   readMessages: markAllRead,
+  memberLeaves: tellWaitingBuyers,
   userArrives(backend, userId) {
     greetDealer(backend, userId)
     ringAgain(backend, userId)

@@ -16,6 +16,7 @@ import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { handOver } from '../files/own-file'
 import { pushTo } from '../push/deliver'
+import { takeAskedCar } from './asked-car'
 import { isAnsweredCall, isShownInChat, passOnSignal, readCallSignal } from './call-signals'
 import { completeCard, isCard, showCard } from './cards'
 import { findConversation, followersOf, otherOf } from './conversations'
@@ -94,7 +95,7 @@ export function insertMessage(
   call: Pick<Call, 'db' | 'isSimulated'>,
   conversation: ConversationRow,
   senderUserId: number,
-  message: SendMessageRequest & { imMsgKey?: string; createdAt: string },
+  message: SendMessageRequest & { imMsgKey?: string; createdAt: string; isRead?: boolean },
 ): number {
   const isShown = isShownInChat(message.msgType, message.content)
   return call.db.insert('messages', {
@@ -102,7 +103,7 @@ export function insertMessage(
     conversationId: conversation.id,
     senderUserId,
     isShown,
-    isRead: !isShown || isAnsweredCall(message.msgType, message.content),
+    isRead: message.isRead || !isShown || isAnsweredCall(message.msgType, message.content),
     replySeconds:
       senderUserId === conversation.dealerUserId
         ? waitedForAnswer(call, conversation, message.createdAt)
@@ -178,6 +179,8 @@ export function addMessage(
   refuseUnreachable(call, otherUserId)
   const kept = keepContent(call, message, otherUserId)
   const createdAt = timeFromNow(call)
+  const askedCar = user.id === conversation.buyerUserId && takeAskedCar(call, conversation, message)
+  if (askedCar) insertMessage(call, conversation, user.id, { ...askedCar, createdAt, isRead: true })
   const id = insertMessage(call, conversation, user.id, { ...kept, imMsgKey, createdAt })
   // Whoever writes may have the app open in other windows.
   for (const userId of followersOf(call, conversation))

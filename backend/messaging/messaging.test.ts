@@ -204,16 +204,52 @@ test('a shop whose owner was blocked is found among the blocked by the name that
   expect(blocked).toMatchObject({ nickname: talk!.otherUserName, avatar: talk!.otherUserAvatar })
 })
 
+test('a buyer who comes from a car writes below its card, and whoever writes nothing sends nothing', async () => {
+  const world = await startWorld()
+  const { id, buyer, dealer, say, history, unread } = await startTalk(world)
+  // Nobody else answers for him.
+  world.backend.db.run('update users set isSample = 0')
+  const comeFrom = (vehicleId: number) =>
+    buyer('POST /common/im/conversation/init', { vehicleId, dealerUserId: 0 })
+  const { list: cars } = await dealer('GET /user/dealer/vehicles', { status: 1 })
+  const other = cars.find((car) => car.id !== 1002)!.id
+  /** Cars by their number, and what was said, the oldest first. */
+  const talk = async () =>
+    (await history(dealer))
+      .map(({ msgType, content }) => (msgType === 'card' ? JSON.parse(content).vehicleId : content))
+      .reverse()
+
+  const before = await unread(dealer)
+  await buyer('POST /user/conversations/:id/messages', { id }, signal('invite'))
+  await say(buyer, 'I offer 280')
+  expect(await unread(dealer)).toBe(before + 1)
+  await say(buyer, 'Hello?')
+  await comeFrom(other)
+  await comeFrom(1002)
+  await say(buyer, 'Still there?')
+  await comeFrom(other)
+  await say(dealer, '在的')
+  await say(buyer, 'And this one for 285?')
+  await comeFrom(1002)
+  world.pass(3601)
+  await say(buyer, 'Good morning')
+  expect((await talk()).slice(1)).toEqual([
+    ...[1002, 'I offer 280', 'Hello?', 'Still there?'],
+    ...['在的', other, 'And this one for 285?', 'Good morning'],
+  ])
+})
+
 test('a deleted conversation is gone for one side, and returns with what is new', async () => {
   const world = await startWorld()
   const { id, buyer, dealer, say, history } = await startTalk(world)
   await say(buyer, 'One')
   await say(dealer, '二')
   await buyer('DELETE /common/messages/:id', { id: (await history(buyer))[0]!.id })
-  expect(await history(buyer)).toHaveLength(1)
+  // The card of the car that he has asked about, and what he has said.
+  expect(await history(buyer)).toHaveLength(2)
   await buyer('DELETE /user/conversations/:id', { id })
   expect((await buyer('GET /user/conversations')).list.map((each) => each.id)).not.toContain(id)
-  expect(await history(dealer)).toHaveLength(2)
+  expect(await history(dealer)).toHaveLength(3)
   await say(dealer, '三')
   expect((await history(buyer)).map(({ content }) => content)).toEqual(['三'])
 })
@@ -299,8 +335,7 @@ test('a simulated dealer answers in Chinese, which the assistant translates, and
   const { id, buyer, say, history } = await startTalk(world)
   await say(buyer, 'How long is delivery to Vladivostok?')
   world.pass(10)
-  const [answer, card] = await history(buyer)
-  expect(card!.msgType).toBe('card')
+  const [answer] = await history(buyer)
   expect(answer!.content).toContain('符拉迪沃斯托克')
   expect(JSON.parse(answer!.aiHint)).toMatchObject({
     detected_lang: 'zh',

@@ -79,13 +79,11 @@ export const dealerAnswers: LaterEvent<{ messageId: number }> = {
     const open = openMessage(backend, messageId)
     if (!open || !isSimulated(backend, open.conversation, open.conversation.dealerUserId)) return
     const { message, conversation } = open
-    const { id, dealerUserId, vehicleId } = conversation
+    const { id, dealerUserId } = conversation
     const hasWritten = backend.db.one(
       'select 1 from messages where conversationId = :id and senderUserId = :dealerUserId',
       { id, dealerUserId },
     )
-    if (!hasWritten && vehicleId)
-      sendAs(backend, dealerUserId, id, { msgType: 'card', content: JSON.stringify({ vehicleId }) })
     let answer = answerOf(message, !hasWritten)
     if (answer === lines.PHOTOS.answer && !sendPhotos(backend, conversation))
       answer = lines.PHOTOS.proposal

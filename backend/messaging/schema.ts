@@ -9,6 +9,9 @@ export const messagingSchema = `
     dealerUserId integer,
     -- The car they last met over, 0 when it was none.
     vehicleId integer default 0,
+    -- The car that the buyer has come from and has not written about yet.
+    askedCar integer default 0,
+    askedAt text default '',
     createdAt text,
     unique (buyerUserId, dealerUserId)
   );

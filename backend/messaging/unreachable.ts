@@ -17,6 +17,16 @@ const hasLeftShop = ({ db }: Backend, userId: number): boolean =>
     { userId, deleted: USER_DELETED },
   )
 
+/** What buyers read of a member of a shop who answers them no more, and whom to ask in place of him. */
+export function noLongerAnswers(backend: Backend, userId: number): Texts {
+  const name = (lang: keyof Texts) => partiesOf(backend, lang, [userId]).get(userId)!.name
+  return texts(
+    `${name('zh')} 已不再回复消息，请从车辆或订单页面联系店铺`,
+    `${name('en')} no longer answers messages. Please contact the shop from the car or your order`,
+    `${name('ru')} больше не отвечает. Напишите магазину со страницы автомобиля или заказа`,
+  )
+}
+
 /** Why a message would reach nobody: the account is gone or switched off, or its owner has blocked the sender. */
 export function whyUnreachable(
   backend: Backend,
@@ -32,14 +42,7 @@ export function whyUnreachable(
     )
   if (!user)
     return texts('对方账号已注销', 'This account no longer exists', 'Этого аккаунта больше нет')
-  if (isSwitchedOff(backend, user.dealerId, userId)) {
-    const name = (lang: keyof Texts) => partiesOf(backend, lang, [userId]).get(userId)!.name
-    return texts(
-      `${name('zh')} 已不再回复消息，请从车辆或订单页面联系店铺`,
-      `${name('en')} no longer answers messages. Please contact the shop from the car or your order`,
-      `${name('ru')} больше не отвечает. Напишите магазину со страницы автомобиля или заказа`,
-    )
-  }
+  if (isSwitchedOff(backend, user.dealerId, userId)) return noLongerAnswers(backend, userId)
   if (hasBlocked(backend, userId, senderUserId))
     return texts(
       '对方拒收您的消息',

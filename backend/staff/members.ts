@@ -6,7 +6,7 @@ import type {
 import { deleteUser, openOrdersOf } from '../accounts/deletion'
 import { setFrozen } from '../accounts/freeze'
 import { accountByPhone, maskPhone } from '../accounts/sign-in'
-import { staffOf, type StaffAccount } from '../accounts/staff'
+import { endWork, staffOf, type StaffAccount } from '../accounts/staff'
 import { createUser } from '../accounts/users'
 import { notFound, refusal } from '../core/failures'
 import type { Call } from '../core/route'
@@ -56,18 +56,20 @@ export function changeMember(
 ): void {
   const member = ownMember(call, id)
   call.db.update('users', id, { permissions })
+  if (status === 0) endWork(call, member)
   if (status !== undefined && status !== null && status !== member.status)
     setFrozen(call, id, status === 0)
 }
 
 /** What a member sells goes over to the dealer; what he buys only he can finish. */
 export function removeMember(call: Call<User>, id: number): void {
-  ownMember(call, id)
+  const member = ownMember(call, id)
   if (openOrdersOf(call, [id]).some(({ role }) => role === 'buyer'))
     throw refusal(
       '该员工自己购买的订单尚未完成，完成后才能删除账号',
       'This person still has open orders as a buyer. You can delete the account once they are finished',
       'У этого сотрудника есть незавершённые покупки. Удалить аккаунт можно после их завершения',
     )
+  endWork(call, member)
   deleteUser(call, id)
 }

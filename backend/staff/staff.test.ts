@@ -104,3 +104,30 @@ test('the shop’s own account sees how its people answer', async () => {
   expect(main!.activeConversations30).toBeGreaterThan(0)
   expect(main!.activeConversations30).toBeGreaterThanOrEqual(main!.activeConversations7)
 })
+
+test('buyers who wait for an answer of somebody who leaves learn whom to ask, once', async () => {
+  const { backend, signIn } = await startWorld()
+  // Nobody answers by himself.
+  backend.db.run('update users set isSample = 0')
+  const main = signIn(MAIN)
+  const buyer = signIn('omar@example.com')
+  const [asked, other] = (await main('GET /user/dealer/sub-accounts')).list
+  async function say(dealerUserId: number, content: string, who = buyer) {
+    const chat = { vehicleId: 0, dealerUserId }
+    const { conversationId: id } = await buyer('POST /common/im/conversation/init', chat)
+    const message = { content, msgType: 'text' as const, fileUrl: '', fileName: '', fileSize: 0 }
+    await who('POST /user/conversations/:id/messages', { id }, message)
+  }
+  await say(asked!.userId, 'Is it still there?')
+  await say(other!.userId, 'And the other one?')
+  await say(other!.userId, '在的', signIn(other!.phone))
+
+  const { id, permissions } = asked!
+  await main('PUT /user/dealer/sub-accounts/:id', { id }, { permissions, status: 0 })
+  await main('DELETE /user/dealer/sub-accounts/:id', { id })
+  await main('DELETE /user/dealer/sub-accounts/:id', { id: other!.id })
+  const { list } = await buyer('GET /user/notifications', { cat: 'sys' })
+  expect(list.filter(({ type }) => type === 'sys_unanswered')).toMatchObject([
+    { content: expect.stringContaining(`${asked!.nickname} no longer answers messages`) },
+  ])
+})

@@ -81,6 +81,8 @@ export interface SendEmailCodeRequest extends CaptchaAnswer {
 
 export interface SendSmsCodeRequest extends CaptchaAnswer {
   phone: string
+  /** What it confirms, where that is no sign-in. */
+  scene?: 'cancel'
 }
 
 export interface ForgotPasswordRequest {

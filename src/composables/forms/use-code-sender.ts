@@ -3,6 +3,7 @@ import {
   sendSmsCode,
   type CaptchaAnswer,
   type SendEmailCodeRequest,
+  type SendSmsCodeRequest,
 } from '@/api/auth'
 import { translate } from '@/locale/locale'
 import { useActions } from '../actions/use-actions'
@@ -33,9 +34,9 @@ export function useCodeSender() {
       await sendEmailCode({ email: address, scene, ...answer })
       email.start()
     },
-    async sendSms(phone: string, answer: CaptchaAnswer) {
+    async sendSms(phone: string, answer: CaptchaAnswer, scene?: SendSmsCodeRequest['scene']) {
       if (sms.left.value > 0) return false
-      await sendSmsCode({ phone, ...answer })
+      await sendSmsCode({ phone, ...(scene && { scene }), ...answer })
       sms.start()
     },
   })

@@ -14,6 +14,7 @@ export interface AccountNoticeItem {
 /** What the deletion does to an account of the type. */
 export function accountNotices(accountType: string): AccountNoticeItem[] {
   const isBuyer = accountType === ACCOUNT_TYPE_FOREIGN_BUYER
+  const owner = accountType === ACCOUNT_TYPE_DEALER ? 'Shop' : 'Staff'
   return [
     { key: 'data', icon: 'info', textKey: 'commonAccountDelete.noticeData' },
     { key: 'order', icon: 'ordered-list', textKey: 'commonAccountDelete.noticeOrder' },
@@ -25,7 +26,7 @@ export function accountNotices(accountType: string): AccountNoticeItem[] {
     {
       key: 'impact',
       icon: isBuyer ? 'location' : 'store',
-      textKey: `commonAccountDelete.noticeContent${isBuyer ? 'Buyer' : 'Shop'}`,
+      textKey: `commonAccountDelete.noticeContent${isBuyer ? 'Buyer' : owner}`,
     },
   ]
 }

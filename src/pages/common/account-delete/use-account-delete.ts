@@ -49,7 +49,7 @@ export function useAccountDelete() {
       if (!captcha.filled()) return problems.refuse('commonAccountDelete.errCaptchaNeed')
       const contact = deletable.record.value?.contact ?? ''
       const sent = await (isSms.value
-        ? codes.sendSms(contact, captcha.answer())
+        ? codes.sendSms(contact, captcha.answer(), 'cancel')
         : codes.sendEmail(contact, captcha.answer(), 'cancel'))
       captcha.renew()
       if (sent) showToast(translate('commonAccountDelete.codeSent'))

@@ -1,4 +1,5 @@
 import type { PermissionCode } from '@/api/auth'
+import { toggleCode } from '@/components/choice-chips/toggle-code'
 import type { MessageKey } from '@/locale/locale'
 import {
   PERMISSION_CONTRACT_SIGN,
@@ -8,6 +9,23 @@ import {
   PERMISSION_SERVICE_PRODUCT,
   PERMISSION_SHOP,
 } from '@/stores/session'
+
+/** Contracts are signed in an order, which only that right opens. */
+export const withOrders = (codes: readonly PermissionCode[]): readonly PermissionCode[] =>
+  codes.includes(PERMISSION_CONTRACT_SIGN) && !codes.includes(PERMISSION_ORDER_MANAGE)
+    ? [...codes, PERMISSION_ORDER_MANAGE]
+    : codes
+
+/** Ticks or unticks a right, with the one that goes with it. */
+export function togglePermission(
+  codes: readonly PermissionCode[],
+  code: PermissionCode,
+): readonly PermissionCode[] {
+  const toggled = toggleCode(codes, code)
+  return code === PERMISSION_ORDER_MANAGE && !toggled.includes(code)
+    ? toggled.filter((other) => other !== PERMISSION_CONTRACT_SIGN)
+    : withOrders(toggled)
+}
 
 interface PermissionOption {
   value: PermissionCode

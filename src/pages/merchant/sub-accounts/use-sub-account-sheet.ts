@@ -8,13 +8,13 @@ import {
   type SubAccount,
   type SubAccountCreateRequest,
 } from '@/api/sub-accounts'
-import { toggleCode } from '@/components/choice-chips/toggle-code'
 import { useActions } from '@/composables/actions/use-actions'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import type { useListLoader } from '@/composables/loading/use-list-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { PHONE_LENGTH } from '@/utils/account-checks'
+import { SUBACCOUNT_PERMISSIONS, togglePermission, withOrders } from './permissions'
 
 /** The sheet in which an account for staff is opened, or its permissions are changed. */
 export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAccount>>) {
@@ -34,6 +34,7 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
     phone.value = account?.phone ?? ''
     permissions.value = account?.permissions ?? []
     touched.clear()
+    choose(withOrders(permissions.value))
     wrongField.value = ''
     show.value = true
   }
@@ -43,9 +44,10 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
     wrongField.value = ''
   }
 
-  function togglePermission(code: PermissionCode): void {
-    permissions.value = toggleCode(permissions.value, code)
-    touched.add(code)
+  function choose(codes: readonly PermissionCode[]): void {
+    for (const { value } of SUBACCOUNT_PERMISSIONS)
+      if (codes.includes(value) !== permissions.value.includes(value)) touched.add(value)
+    permissions.value = codes
     wrongField.value = ''
   }
 
@@ -119,7 +121,7 @@ export function useSubAccountSheet(list: ReturnType<typeof useListLoader<SubAcco
     openEdit: (account: SubAccount) => open(account),
     closeSheet,
     setPhone,
-    togglePermission,
+    togglePermission: (code: PermissionCode) => choose(togglePermission(permissions.value, code)),
     submitSheet,
   }
 }

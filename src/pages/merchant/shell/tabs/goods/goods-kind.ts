@@ -3,7 +3,6 @@ import type { ListPaging } from '@/composables/loading/list-pages'
 import type { MessageKey } from '@/locale/locale'
 import { translate } from '@/locale/locale'
 import { dateTimeText } from '@/stores/time-texts'
-import type { PagePath } from '@/utils/routes'
 
 /** A row of the merchant's goods. */
 export interface GoodsCard {
@@ -16,6 +15,8 @@ export interface GoodsCard {
   /** "" for none. */
   guideText: string
   timeText: string
+  /** An order holds it: there is nothing left to bargain about. */
+  isLocked?: boolean
   onSale: boolean
 }
 
@@ -53,7 +54,8 @@ export interface GoodsKind<Item> {
   /** Opens the form that changes it, or tells why it cannot be changed. */
   edit(item: Item): unknown
 
-  publishPage: PagePath
+  /** Opens the form for a new one. */
+  publish(): unknown
   publishPermission: PermissionCode
   publishLabel: MessageKey
   /** The line beside it, with the counts of these filters. */

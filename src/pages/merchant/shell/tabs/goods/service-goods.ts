@@ -87,7 +87,7 @@ export const SERVICE_GOODS: GoodsKind<ServiceProduct> = {
   detailUrl: (id) => pageUrl(PAGE_SERVICE_DETAIL, { id }),
   edit: ({ id }) => openPage(pageUrl(PAGE_SERVICE_PUBLISH, { id })),
 
-  publishPage: PAGE_SERVICE_PUBLISH,
+  publish: () => openPage(PAGE_SERVICE_PUBLISH),
   publishPermission: PERMISSION_SERVICE_PRODUCT,
   publishLabel: 'merchantGoods.publishService',
   summary: 'merchantGoods.barSummaryService',

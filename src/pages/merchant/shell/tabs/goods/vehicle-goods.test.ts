@@ -47,6 +47,7 @@ test('a row tells what is known of a car, and leaves out the rest', () => {
     guideText: 'Guide price ¥334.8k',
     timeText: 'Published at: 2026-10-09 16:20',
     onSale: true,
+    isLocked: false,
   })
   expect(toVehicleGoodsCard(vehicle({ status: 3 }))).toMatchObject({
     metaRows: [],

@@ -9,11 +9,12 @@ import {
 import { META_SEPARATOR, usedCarMeta } from '@/components/vehicle-card/vehicle-card-view'
 import type { ListPaging } from '@/composables/loading/list-pages'
 import { openListingForm } from '@/composables/navigation/open-listing-form'
+import { openNewListing } from '@/composables/navigation/open-new-listing'
 import { dictLabelMap, dictLabelsOf } from '@/composables/texts/dict-labels'
 import { translate } from '@/locale/locale'
 import { formatPrice } from '@/stores/currency'
 import { PERMISSION_PUBLISH } from '@/stores/session'
-import { PAGE_MERCHANT_GOODS_DETAIL, PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
+import { PAGE_MERCHANT_GOODS_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { joinNonEmpty, placeText } from '@/utils/text'
 import {
@@ -63,7 +64,8 @@ async function fetchCounts() {
 }
 
 export function toVehicleGoodsCard(vehicle: DealerVehicleListItem): GoodsCard {
-  const { id, coverImage, title, price, suggestedPrice, location, energyType, status } = vehicle
+  const { id, coverImage, title, price, suggestedPrice, location, energyType, status, locked } =
+    vehicle
   const place = location ? placeText(location.provinceName, location.cityName) : ''
   const energy = dictLabelsOf(dictLabelMap.value, energyType).join(' / ')
   return {
@@ -78,6 +80,7 @@ export function toVehicleGoodsCard(vehicle: DealerVehicleListItem): GoodsCard {
         : '',
     timeText: publishedAtText(vehicle.createdAt),
     onSale: status === 1,
+    isLocked: locked,
   }
 }
 
@@ -95,7 +98,7 @@ export const VEHICLE_GOODS: GoodsKind<DealerVehicleListItem> = {
   detailUrl: (id) => pageUrl(PAGE_MERCHANT_GOODS_DETAIL, { id }),
   edit: openListingForm,
 
-  publishPage: PAGE_VEHICLE_PUBLISH,
+  publish: openNewListing,
   publishPermission: PERMISSION_PUBLISH,
   publishLabel: 'merchantGoods.publishVehicle',
   summary: 'merchantGoods.barSummaryVehicle',

@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { PermissionCode } from '@/api/auth'
 import { filterMerchantApps } from './merchant-apps'
+
+vi.mock('@/platform/pages/navigation', () => ({ openPage: vi.fn() }))
 
 test.each<[string, boolean, PermissionCode[], string]>([
   ['staff without permissions', false, [], 'goods'],

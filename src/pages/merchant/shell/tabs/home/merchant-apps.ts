@@ -1,8 +1,9 @@
 import type { PermissionCode } from '@/api/auth'
+import { openNewListing } from '@/composables/navigation/open-new-listing'
 import type { MessageKey } from '@/locale/locale'
+import { openPage } from '@/platform/pages/navigation'
 import { PERMISSION_PUBLISH, PERMISSION_SERVICE_PRODUCT } from '@/stores/session'
-import { PAGE_MERCHANT_SUB_ACCOUNTS, PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
-import type { PagePath } from '@/utils/routes'
+import { PAGE_MERCHANT_SUB_ACCOUNTS } from '@/utils/page-paths'
 
 /** A short way from the home. */
 export interface MerchantAppEntry {
@@ -11,8 +12,8 @@ export interface MerchantAppEntry {
   icon: string
   /** As that of `app-icon`. */
   font: 'nuv' | 'app'
-  /** The page it opens, or else the part of the goods tab. */
-  path?: PagePath
+  /** Where it leads, when not to a part of the goods tab. */
+  open?: () => unknown
   goodsSub?: 'vehicle' | 'service'
   /** Only for who has the permission. */
   perm?: PermissionCode
@@ -26,7 +27,7 @@ export const MERCHANT_APPS: readonly MerchantAppEntry[] = [
     labelKey: 'merchantHome.appPublish',
     icon: 'plus-circle',
     font: 'nuv',
-    path: PAGE_VEHICLE_PUBLISH,
+    open: openNewListing,
     perm: PERMISSION_PUBLISH,
   },
   {
@@ -49,7 +50,7 @@ export const MERCHANT_APPS: readonly MerchantAppEntry[] = [
     labelKey: 'merchantHome.appSubAccount',
     icon: 'user-group',
     font: 'nuv',
-    path: PAGE_MERCHANT_SUB_ACCOUNTS,
+    open: () => openPage(PAGE_MERCHANT_SUB_ACCOUNTS),
     mainOnly: true,
   },
 ]

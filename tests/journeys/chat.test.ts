@@ -9,6 +9,8 @@ import { onTop } from './visit'
 /** The longest talk of the sample data. */
 const CHAT = '/pages/common/message/chat/chat?conversationId=1'
 
+const USED_CAR = '/pages/buyer/vehicle/detail-used/detail-used'
+
 const rows = (page: Page) => onTop(page).locator('.chat-row')
 
 async function write(page: Page, text: string) {
@@ -134,6 +136,30 @@ test('older messages come in above the one that is read, down to the first', asy
       return page.getByText('No earlier messages').count()
     })
     .toBe(1)
+})
+
+test('a dealer sees which car a buyer writes about, in a chat that is open already', async () => {
+  const app = await startApp()
+  const dealer = await app.openAs(DEALER, CHAT)
+  await rows(dealer).first().waitFor()
+  // One that the same person sells, and that the chat does not show yet.
+  const car = app.backend.db.one<{ id: number; title: string }>(
+    `select id, title ->> 'en' as title from vehicles
+     where publisherId = (select dealerUserId from conversations where id = 1) and id > 1001
+       and status = 1 and auditStatus = 1 and lockedBy = 0`,
+  )!
+  const buyer = await app.openAs(ALEXEY, `${USED_CAR}?id=${car.id}`)
+  await button(buyer, 'Contact seller').click()
+  await isAt(buyer, '/pages/common/message/chat/chat')
+  await write(buyer, 'And this one for 285?')
+  for (const page of [dealer, buyer]) {
+    await expect
+      .poll(async () => (await rows(page).allInnerTexts()).slice(-2))
+      .toEqual([
+        expect.stringContaining(car.title),
+        expect.stringContaining('And this one for 285?'),
+      ])
+  }
 })
 
 test('a notification is gone with what it tells of in sight, and opens no second chat', async () => {

@@ -20,10 +20,16 @@ import { newPriceText, setUnitPrice } from './price'
 
 const FREIGHT = texts('平台物流运费', 'Platform freight', 'Доставка платформой')
 
-/** What the platform takes to the buyer's port, in CNY: the middle of what a car costs there. 0 when it sends none. */
+/** For the way from a dealer to the Chinese coast or border, in CNY. */
+const FREIGHT_IN_CHINA = 4000
+
+/**
+ * What the platform takes for the whole way to the buyer's port, in CNY: the middle of what he has read at the checkout.
+ * 0 when it sends none there.
+ */
 function freightTo({ address }: Order): number {
   const port = dictPorts('zh').find(({ portCode }) => portCode === address?.portCode)
-  return port ? (port.minPrice + port.price) / 2 : 0
+  return port?.price ? FREIGHT_IN_CHINA + (port.minPrice + port.price) / 2 : 0
 }
 
 export function addFreight(backend: Backend, order: Order): void {
@@ -67,7 +73,7 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
     drivingLicenceKey: handOver(call, request.drivingLicenceKey),
   })
   moveOrder(call, order, 'PENDING_CONTRACT', 'contractSentAt')
-  drawUpDocuments(call, order)
+  drawUpDocuments(call, findOrder(call, id)!)
   tellBuyer(call, order, 'order_contract', news)
 }
 

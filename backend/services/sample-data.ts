@@ -62,9 +62,9 @@ const COMMON_SERVICES: ServiceSeed[] = [
     categoryId: 403,
     title: texts('国内板车运输至港口', 'Car carrier to the port', 'Автовоз до порта'),
     description: texts(
-      '全国主要城市至宁波、上海、天津、广州港，含运输保险。',
-      'From any larger city to Ningbo, Shanghai, Tianjin or Guangzhou, insured on the way.',
-      'Из любого крупного города в Нинбо, Шанхай, Тяньцзинь или Гуанчжоу, со страховкой.',
+      '全国主要城市至宁波、上海、天津、广州港，含运输保险。适用于您自行安排运输的车辆。',
+      'From any larger city to Ningbo, Shanghai, Tianjin or Guangzhou, insured on the way. For cars whose transport you arrange yourself.',
+      'Из любого крупного города в Нинбо, Шанхай, Тяньцзинь или Гуанчжоу, со страховкой. Для автомобилей, перевозку которых вы организуете сами.',
     ),
     price: 2400,
     picture: 'rear34',
@@ -109,9 +109,9 @@ const LARGE_SHOP = [1]
 
 const CARRIER = texts('杭州至{0}板车', 'Car carrier: Hangzhou – {0}', 'Автовоз: Ханчжоу — {0}')
 const CARRIER_TERMS = texts(
-  '每周发车，含运输保险，约 {0} 天送达港口。',
-  'Leaves every week, insured on the way. Days to the port: {0}.',
-  'Отправка каждую неделю, со страховкой. Дней в пути: {0}.',
+  '每周发车，含运输保险，约 {0} 天送达港口。适用于您自行安排运输的车辆。',
+  'Leaves every week, insured on the way. Days to the port: {0}. For cars whose transport you arrange yourself.',
+  'Отправка каждую неделю, со страховкой. Дней в пути: {0}. Для автомобилей, перевозку которых вы организуете сами.',
 )
 const CARRIERS: [portCode: string, days: number, price: number][] = [
   ['CNNGB', 1, 900],

@@ -104,22 +104,21 @@ test('each sum of a car explains itself, from its checkout to its contract', asy
   }
   const order = async () => {
     await expect.poll(() => sumsOf('.bottom-bar__sum')).toHaveLength(2)
-    const [, most] = await sumsOf('.bottom-bar__sum')
+    const estimate = await sumsOf('.bottom-bar__sum')
     await button(page, 'Оформить заказ').click()
     await isAt(page, ORDER)
     await says(page, 'Это цена самого автомобиля')
     await says(page, 'Порт назначения')
-    const [car] = await sumsOf('.detail-goods__total')
     app.pass(31)
     await page.reload()
     await says(page, 'Договор купли-продажи')
-    return { car: car!, most: most! }
+    return estimate
   }
 
-  const { car, most } = await order()
+  const [least, most] = await order()
   const [total] = await sumsOf('.detail-goods__total')
-  expect(total).toBeGreaterThan(car)
-  expect(total).toBeLessThan(most)
+  expect(total).toBeGreaterThan(least!)
+  expect(total).toBeLessThan(most!)
   expect(await onTop(page).locator('.total-note').count()).toBe(0)
 
   // The platform ships nothing to this port, so the dealer leaves it to the two of them.

@@ -21,12 +21,22 @@ export const LABELS = {
     'VIN {0}, модельный год {1}, пробег {2} км',
   ),
   signature: texts('签字盖章', 'Signature and seal', 'Подпись и печать'),
+  signedCopy: texts(
+    '签字盖章件已于 {0} 提交',
+    'Signed copy handed in on {0}',
+    'Подписанный экземпляр передан {0}',
+  ),
   payee: texts('收款账户', 'Pay to', 'Реквизиты для оплаты'),
 }
 
 /** What the seller shall do once the money is there. */
 export const SHIPMENT = {
-  platform: texts(
+  fromCity: texts(
+    '安排发运，启运地：{0}，途经：{1}，目的地：{2}',
+    'ship the vehicle from {0} via {1} to {2}',
+    'отправляет автомобиль по маршруту {0} — {1} — {2}',
+  ),
+  fromPort: texts(
     '安排发运，启运地：{0}，目的地：{1}',
     'ship the vehicle from {0} to {1}',
     'отправляет автомобиль по маршруту {0} — {1}',
@@ -75,9 +85,9 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
         'Споры решаются путём переговоров, а если согласие не достигнуто, передаются в Ханчжоускую арбитражную комиссию.',
       ),
       texts(
-        '本合同经双方签字、甲方盖章后生效。两种文本不一致时，以中文为准。',
-        'This contract takes effect once signed by both parties and sealed by Party A. The Chinese text prevails.',
-        'Договор вступает в силу после подписания обеими сторонами и проставления печати Стороны А. При расхождениях преимущественную силу имеет китайский текст.',
+        '本合同经乙方签字、甲方盖章后生效。两种文本不一致时，以中文为准。',
+        'This contract takes effect once signed by Party B and sealed by Party A. The Chinese text prevails.',
+        'Договор вступает в силу после подписания Стороной Б и проставления печати Стороны А. При расхождениях преимущественную силу имеет китайский текст.',
       ),
     ],
   },
@@ -109,16 +119,37 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
       ),
       dealerText(
         '乙方收到其客户全部款项后，应通知甲方交车，并应在装运后 5 个工作日内付款。',
-        'Once its customer has paid in full, Party B shall call for the vehicle, and pay within 5 working days of loading.',
+        'Once its customer has paid in full, Party B shall ask Party A to hand over the vehicle, and pay within 5 working days of loading.',
       ),
       dealerText(
         '车辆与描述不符的，甲方应负责退换，并承担由此产生的运输费用。',
         'If the vehicle differs from its description, Party A shall take it back or replace it, and bear the resulting transport costs.',
       ),
       dealerText(
-        '本合同经双方签字盖章后生效。两种文本不一致时，以中文为准。',
-        'This contract takes effect once signed and sealed by both parties. The Chinese text prevails.',
+        '本合同经甲方签字盖章、乙方盖章后生效。两种文本不一致时，以中文为准。',
+        'This contract takes effect once signed and sealed by Party A and sealed by Party B. The Chinese text prevails.',
       ),
     ],
+  },
+}
+
+/** Clauses by their place, as they were when documents kept their words only once somebody had opened them. */
+export const EARLIER_CLAUSES: Partial<Record<OrderDocumentType, Record<number, Texts>>> = {
+  CONTRACT: {
+    5: texts(
+      '本合同经双方签字、甲方盖章后生效。两种文本不一致时，以中文为准。',
+      'This contract takes effect once signed by both parties and sealed by Party A. The Chinese text prevails.',
+      'Договор вступает в силу после подписания обеими сторонами и проставления печати Стороны А. При расхождениях преимущественную силу имеет китайский текст.',
+    ),
+  },
+  DEALER_CONTRACT: {
+    2: dealerText(
+      '乙方收到其客户全部款项后，应通知甲方交车，并应在装运后 5 个工作日内付款。',
+      'Once its customer has paid in full, Party B shall call for the vehicle, and pay within 5 working days of loading.',
+    ),
+    4: dealerText(
+      '本合同经双方签字盖章后生效。两种文本不一致时，以中文为准。',
+      'This contract takes effect once signed and sealed by both parties. The Chinese text prevails.',
+    ),
   },
 }

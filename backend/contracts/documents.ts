@@ -1,13 +1,6 @@
-import type {
-  BuyerContract,
-  DealerOrderDocument,
-  OrderDocumentStatus,
-  OrderDocumentType,
-} from '../../src/api/contracts'
+import type { OrderDocumentStatus, OrderDocumentType } from '../../src/api/contracts'
 import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
-import type { Call } from '../core/route'
-import { fileAddress } from '../files/keys'
 import type { Order } from '../orders/order'
 import { factsOf, type Facts } from './facts'
 
@@ -18,20 +11,22 @@ export const documentsSchema = `
     type text,
     -- The language beside the Chinese, as the buyer used the app when it was drawn up; it stays.
     lang text,
-    -- A copy: the dealer's shop and the listing may change.
+    -- What it says, as it was drawn up.
     facts text,
     -- Counts how often it was drawn up anew.
     edition integer default 1,
     status text default 'unsigned',
     -- The PDF, made when somebody opens the document as it stands now.
-    fileKey text default '',
-    -- The signed copy that a party has handed in.
+    originalKey text default '',
+    -- The signed copy that a party has handed in, and those that it had signed for earlier prices.
     uploadedKey text default '',
+    earlierCopies text default '[]',
     uploadedAt text default '',
     -- The buyer's handwriting as a PNG, in base64.
     signature text default '',
     unique (orderId, type)
   );
+  create index orderDocuments_uploaded on orderDocuments (uploadedKey) where uploadedKey <> '';
 `
 
 export type SecondLang = 'en' | 'ru'
@@ -44,7 +39,7 @@ export interface OrderDocument {
   facts: Facts
   edition: number
   status: OrderDocumentStatus
-  fileKey: string
+  originalKey: string
   uploadedKey: string
   uploadedAt: string
   signature: string
@@ -79,60 +74,28 @@ export const documentsOf = ({ db }: Backend, orderId: number): OrderDocument[] =
     .map((document) => ({ ...document, facts: JSON.parse(document.facts) }))
 
 /** Whether a side has signed all that is for it to sign, or handed it in. */
-export const hasSigned = (backend: Backend, orderId: number, side: Side): boolean => {
-  const own = documentsOf(backend, orderId).filter(({ type }) => SIGNED_BY[type] === side)
+export const hasSigned = ({ db }: Backend, orderId: number, side: Side): boolean => {
+  const own = db
+    .all<Pick<OrderDocument, 'type' | 'status'>>(
+      'select type, status from orderDocuments where orderId = :orderId',
+      { orderId },
+    )
+    .filter(({ type }) => SIGNED_BY[type] === side)
   return own.length > 0 && own.every(({ status }) => status !== 'unsigned')
 }
 
 /** Adds the documents of an order. The buyer reads the Chinese beside the language of his app, the dealer beside English. */
-export function addDocuments(
-  backend: Backend,
-  order: Order,
-  status: OrderDocumentStatus = 'unsigned',
-  signature = '',
-): void {
+export function addDocuments(backend: Backend, order: Order): void {
   const buyersLang: SecondLang = findUser(backend, order.buyerId)?.lang === 'ru' ? 'ru' : 'en'
-  const facts = factsOf(backend, order)
   for (const type of documentTypes)
     backend.db.insert('orderDocuments', {
       orderId: order.id,
       type,
-      facts,
-      status,
-      ...(SIGNED_BY[type] === 'buyer' ? { lang: buyersLang, signature } : { lang: 'en' }),
+      lang: SIGNED_BY[type] === 'buyer' ? buyersLang : 'en',
+      facts: factsOf(backend, order, type),
     })
 }
 
 /** For an order that comes to nothing: its documents are not to be signed any more. */
 export const voidDocuments = ({ db }: Backend, orderId: number): void =>
   void db.run("update orderDocuments set status = 'voided' where orderId = :orderId", { orderId })
-
-/** What one side reads of an order's documents; files are shown to the party that signs them alone. */
-export const documentRecords = (call: Call, order: Order, side: Side): DealerOrderDocument[] =>
-  documentsOf(call, order.id).map((document) => {
-    const partyRole = SIGNED_BY[document.type]
-    const address = (key: string) => (side === partyRole ? fileAddress(call, call.origin, key) : '')
-    return {
-      documentType: document.type,
-      contractNo: documentNo(order, document),
-      status: document.status,
-      fileUrl: address(document.fileKey),
-      uploadedFileUrl: address(document.uploadedKey),
-      partyRole,
-      uploadedAt: document.uploadedAt,
-      rejectReason: '',
-      rejectedAt: '',
-    }
-  })
-
-export const buyerContracts = (call: Call, order: Order): BuyerContract[] =>
-  documentRecords(call, order, 'buyer').map(
-    ({ documentType, contractNo, status, fileUrl, uploadedFileUrl, partyRole }) => ({
-      documentType,
-      contractNo,
-      status,
-      fileUrl,
-      uploadedFileUrl,
-      partyRole,
-    }),
-  )

@@ -4,8 +4,10 @@ import { oneOf, textUpTo, type Fields } from '../core/readers'
 import { route } from '../core/route'
 import { may, signedIn } from '../core/who'
 import { boughtOrder, soldOrder } from '../orders/order'
-import { buyerContracts, documentsSchema, documentTypes } from './documents'
+import { makeDealersCopy } from './dealers-copy'
+import { documentsSchema, documentTypes } from './documents'
 import { openOriginal } from './originals'
+import { buyerContracts } from './records'
 import { buyerSigns, dealerSigns, documentsAreSealed, signByHand, takeSignedCopy } from './signing'
 
 const documentType = oneOf(...documentTypes)
@@ -16,6 +18,7 @@ const signature: Fields<ContractSignRequest> = { documentType, signatureImage: t
 export const contracts: Domain = {
   schema: documentsSchema,
   events: [dealerSigns, buyerSigns, documentsAreSealed],
+  makeFile: makeDealersCopy,
   routes: [
     route('GET /user/buyer/v2/orders/:id/contracts', signedIn, (call) => ({
       list: buyerContracts(call, boughtOrder(call, call.params.id)),

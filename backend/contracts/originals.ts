@@ -4,7 +4,7 @@ import type { Call } from '../core/route'
 import { keepFile } from '../files/store'
 import type { Order } from '../orders/order'
 import { documentsOf, SIGNED_BY, type Side } from './documents'
-import { clausesOf, pdfFile } from './pdf-file'
+import { pdfFile } from './pdf-file'
 
 /** The PDF of a document, for the party that signs it. It is made when it is first asked for. */
 export function openOriginal(
@@ -15,9 +15,8 @@ export function openOriginal(
 ): ContractPreviewResult {
   const document = documentsOf(call, order.id).find((each) => each.type === type)
   if (!document || SIGNED_BY[type] !== side) throw notFound()
-  if (document.fileKey) return { fileKey: document.fileKey }
-  const facts = { clauses: clausesOf(order, type), ...document.facts }
-  const { key: fileKey } = keepFile(call, 0, pdfFile(call, order, { ...document, facts }))
-  call.db.update('orderDocuments', document.id, { fileKey, facts })
-  return { fileKey }
+  if (document.originalKey) return { fileKey: document.originalKey }
+  const { key: originalKey } = keepFile(call, 0, pdfFile(call, order, document))
+  call.db.update('orderDocuments', document.id, { originalKey })
+  return { fileKey: originalKey }
 }

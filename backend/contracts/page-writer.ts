@@ -4,6 +4,7 @@ import { directionAtEnd, runsOf } from './text-runs'
 
 const PAGE = { width: 595.28, height: 841.89 }
 const MARGIN = 52
+const TOP = 36
 const BOTTOM = PAGE.height - 46
 export const TEXT_WIDTH = PAGE.width - 2 * MARGIN
 
@@ -30,7 +31,9 @@ const PIECES =
 /** Writes A4 pages from top to bottom, Chinese, Latin and Cyrillic side by side. */
 export function createWriter(title: string, footer: string) {
   const doc = new PDFDocument({ size: 'A4', margin: 0, bufferPages: true, info: { Title: title } })
-  let y = MARGIN
+  let y = TOP
+  /** Nothing is drawn while the height of something is found out. */
+  let isMeasuring = false
 
   const useFont = (font: object, size: number) =>
     // The writer also takes a font that is open already, which its types do not tell.
@@ -80,10 +83,22 @@ export function createWriter(title: string, footer: string) {
   const lineHeight = ({ size = 10 }: Cell) => size * 1.45
 
   /** Starts a new page when so much does not fit on this one. */
-  function keepTogether(height: number): void {
-    if (y + height <= BOTTOM) return
+  function makeRoom(height: number): void {
+    if (isMeasuring || y + height <= BOTTOM) return
     doc.addPage()
-    y = MARGIN
+    y = TOP
+  }
+
+  /** Writes what belongs together on one page. */
+  function together(write: () => void): void {
+    const top = y
+    isMeasuring = true
+    write()
+    isMeasuring = false
+    const height = y - top
+    y = top
+    makeRoom(height)
+    write()
   }
 
   /** Texts side by side; those without a width share what is left. */
@@ -95,9 +110,9 @@ export function createWriter(title: string, footer: string) {
       return { cell, width, lines: breakLines(cell, width - 8) }
     })
     const height = Math.max(...columns.map(({ cell, lines }) => lines.length * lineHeight(cell)))
-    keepTogether(height)
+    makeRoom(height)
     let x = MARGIN
-    for (const { cell, width, lines } of columns) {
+    for (const { cell, width, lines } of isMeasuring ? [] : columns) {
       lines.forEach((line, index) => {
         const room = width - widthOf(line, cell)
         const indent = { left: 0, center: room / 2, right: room }[cell.align ?? 'left']
@@ -110,7 +125,7 @@ export function createWriter(title: string, footer: string) {
 
   return {
     row,
-    keepTogether,
+    together,
     space: (height: number) => void (y += height),
     rule() {
       doc
@@ -122,10 +137,11 @@ export function createWriter(title: string, footer: string) {
     },
     /** Puts a picture over the text at this height. */
     image(png: Buffer, x: number, width: number) {
-      doc.image(png, MARGIN + x, y, { width })
+      if (!isMeasuring) doc.image(png, MARGIN + x, y, { width })
     },
     /** Stamps a firm's round seal, its name along the edge. */
     stamp(name: string, x: number) {
+      if (isMeasuring) return
       const [centre, middle, radius] = [MARGIN + x, y + 34, 46]
       const letters = [...name]
       const step = Math.min(24, 270 / letters.length)

@@ -1,4 +1,3 @@
-import type { OrderDocumentType } from '../../src/api/contracts'
 import type { Backend } from '../core/backend'
 import { chineseDayOf } from '../core/clock'
 import { fill, sameInAll, texts, type Lang, type Texts } from '../core/texts'
@@ -6,17 +5,13 @@ import { orderAddress } from '../address-book/addresses'
 import { orderLines, type Order } from '../orders/order'
 import { payeeAccount, PLATFORM } from '../payments/bank-accounts'
 import type { MadeFile } from '../files/store'
-import { portTexts } from '../regions/ports'
-import { DOCUMENTS, LABELS, SHIPMENT } from './document-texts'
+import { DOCUMENTS, LABELS } from './document-texts'
 import { documentNo, type OrderDocument, type SecondLang } from './documents'
-import type { Facts, Party } from './facts'
+import { earlierClauses, type Facts, type Party } from './facts'
 import { createWriter, FAINT, TEXT_WIDTH, type Writer } from './page-writer'
 import { asTyped } from './text-runs'
 
 const LABEL_WIDTH = 170
-const SIGNATURES_HEIGHT = 110
-/** One line of Chinese, with one of English or two of Russian below it. */
-const LAST_CLAUSE_HEIGHT: Record<SecondLang, number> = { en: 41, ru: 54 }
 
 /** The Chinese with the other language behind it, or below it; once where both are the same. */
 const inBoth = (text: Texts, lang: SecondLang, between = ' '): string =>
@@ -30,7 +25,8 @@ function buyerParty({ address }: Order): Party {
     const { countryName, provinceName, cityName, districtName } = orderAddress(address, lang)
     // A city that is a province of its own is named once.
     const regions = new Set([countryName, provinceName, cityName, districtName])
-    return [...regions, address.address && asTyped(address.address)].filter(Boolean).join(', ')
+    const parts = [...regions, address.address && asTyped(address.address)].filter(Boolean)
+    return parts.join(lang === 'zh' ? '，' : ', ')
   }
   return {
     name: sameInAll(
@@ -87,10 +83,11 @@ function writeGoods(
   columns(first!, others[0]!, others[1]!, others[2]!, { size: 9, colour: FAINT })
   rule()
   const vehicle = vehicleText(facts.vehicle, lang)
+  const { priceCny } = facts
   // The dealer has no part in the freight.
-  const lines = orderLines(backend, order.id).filter(
-    ({ itemType }) => type !== 'DEALER_CONTRACT' || itemType !== 'LOGISTICS',
-  )
+  const lines = orderLines(backend, order.id)
+    .filter(({ itemType }) => type !== 'DEALER_CONTRACT' || itemType !== 'LOGISTICS')
+    .map((line) => (priceCny ? { ...line, unitPrice: priceCny } : line))
   for (const line of lines) {
     const sum = line.unitPrice * line.quantity
     columns(
@@ -104,7 +101,7 @@ function writeGoods(
   }
   rule()
   const sum = lines.reduce((rest, line) => rest + line.unitPrice * line.quantity, 0)
-  const totalSum = `${inGroups(sum, lang)} ${order.currency}`
+  const totalSum = `${inGroups(sum, lang)} ${priceCny ? 'CNY' : order.currency}`
   columns(inBoth(total, lang), '', '', totalSum, { weight: 'Bold', size: 11 })
   space(14)
 }
@@ -121,42 +118,51 @@ function writeAccount(writer: Writer, lang: SecondLang, currency: string): void 
   writer.space(14)
 }
 
-function shipmentOf({ address, departurePort, logisticsMode }: Order): Texts {
-  if (logisticsMode === 'offline') return SHIPMENT.offline
-  const ports = [departurePort, address?.portCode ?? ''].map((code) => portTexts(code || '—'))
-  return fill(SHIPMENT.platform, ...ports)
+/** What a party has put below a document. */
+interface Marks {
+  /** The handwriting as a PNG, in base64. */
+  signature?: string
+  /** The name of the firm whose seal it is. */
+  sealOf?: string
+  /** When it handed in a copy that was signed on paper, which holds its signature and seal instead. */
+  copyAt?: string
 }
 
-/** As they are worded today. */
-export const clausesOf = (order: Order, type: OrderDocumentType): Texts[] =>
-  DOCUMENTS[type].clauses.map((clause) => fill(clause, shipmentOf(order)))
+type BothMarks = [seller: Marks, buyer: Marks]
 
-export interface Stamps {
-  /** Stamped by the dealer, as on the copy that goes back to the platform. */
-  isStamped?: boolean
+/** Our own seal, and what the other party has signed in the app. Until we seal it, the original is there to be signed. */
+function marksOf({ contractSignedAt }: Order, document: OrderDocument): BothMarks {
+  const { signature, type, uploadedAt } = document
+  const ours = contractSignedAt ? { sealOf: PLATFORM.name.zh } : {}
+  const theirs = signature ? { signature } : { copyAt: contractSignedAt && uploadedAt }
+  return type === 'DEALER_CONTRACT' ? [theirs, ours] : [ours, theirs]
 }
 
 function writeSignatures(
   writer: Writer,
   [seller, buyer]: [Party, Party],
-  { lang, signature, type }: OrderDocument,
-  isSealed: boolean,
-  { isStamped = isSealed }: Stamps,
+  lang: SecondLang,
+  marks: BothMarks,
 ): void {
-  const half = TEXT_WIDTH / 2
-  const isDealers = type === 'DEALER_CONTRACT'
-  writer.keepTogether(SIGNATURES_HEIGHT)
   writer.row(
     { text: inBoth(LABELS.seller, lang), weight: 'Bold' },
     { text: inBoth(LABELS.buyer, lang), weight: 'Bold' },
   )
   writer.row({ text: seller.name.zh }, { text: buyer.name.zh })
-  if (isSealed) writer.stamp(PLATFORM.name.zh, isDealers ? half + 130 : 130)
-  if (isDealers && isStamped) writer.stamp(seller.name.zh, 130)
-  if (signature) writer.image(Buffer.from(signature, 'base64'), half, 150)
+  marks.forEach(({ sealOf, signature }, index) => {
+    const left = (index * TEXT_WIDTH) / 2
+    if (signature) writer.image(Buffer.from(signature, 'base64'), left, 150)
+    if (sealOf) writer.stamp(sealOf, left + 130)
+  })
   writer.space(56)
-  const line = `${inBoth(LABELS.signature, lang)}: _______________`
-  writer.row({ text: line, size: 9, colour: FAINT }, { text: line, size: 9, colour: FAINT })
+  const lines = marks.map(({ copyAt }) => ({
+    text: copyAt
+      ? inBoth(fill(LABELS.signedCopy, chineseDayOf(copyAt)), lang, '\n')
+      : `${inBoth(LABELS.signature, lang)}: _______________`,
+    size: 9,
+    colour: FAINT,
+  }))
+  writer.row(...lines)
 }
 
 /** One of an order's documents as a PDF, with the signatures and seals that it has by now. */
@@ -164,14 +170,14 @@ export function pdfFile(
   backend: Backend,
   order: Order,
   document: OrderDocument,
-  stamps: Stamps = {},
+  marks = marksOf(order, document),
 ): MadeFile {
   const { facts, lang, type } = document
   const { title } = DOCUMENTS[type]
-  const clauses = facts.clauses ?? clausesOf(order, type)
+  const clauses = facts.clauses ?? earlierClauses(order, type)
   const number = documentNo(order, document)
   const writer = createWriter(inBoth(title, lang), number)
-  const { keepTogether, row, space } = writer
+  const { row, space, together } = writer
   const parties: [Party, Party] =
     type === 'DEALER_CONTRACT' ? [facts.dealer, platform] : [platform, buyerParty(order)]
 
@@ -189,16 +195,17 @@ export function pdfFile(
   space(6)
   writeGoods(backend, writer, order, document)
   if (type === 'INVOICE') writeAccount(writer, lang, order.currency)
-  clauses.forEach((text, index) => {
-    // Nobody signs a page on which nothing stands.
-    if (index === clauses.length - 1) keepTogether(LAST_CLAUSE_HEIGHT[lang] + SIGNATURES_HEIGHT)
-    row({ text: `${index + 1}.`, width: 22 }, { text: text.zh })
-    row({ text: '', width: 22 }, { text: text[lang], size: 9, colour: FAINT })
-    space(3)
-  })
-  space(10)
-  const isSealed = document.status === 'signed' && order.contractSignedAt !== ''
-  writeSignatures(writer, parties, document, isSealed, stamps)
+  clauses.forEach((text, index) =>
+    together(() => {
+      row({ text: `${index + 1}.`, width: 22 }, { text: text.zh })
+      row({ text: '', width: 22 }, { text: text[lang], size: 9, colour: FAINT })
+      space(3)
+      // Nobody signs a page on which nothing else stands.
+      if (index < clauses.length - 1) return
+      space(10)
+      writeSignatures(writer, parties, lang, marks)
+    }),
+  )
 
   return {
     name: `${number}.pdf`,

@@ -11,17 +11,17 @@ import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { isPdf } from '../files/contents'
-import { keepFile } from '../files/store'
 import { tellBuyer, tellSellers } from '../orders/news'
 import { findOrder, moveOrder, type Order } from '../orders/order'
-import { handOver } from '../files/own-file'
+import { handOver, ownFile } from '../files/own-file'
 import { buyersTurn, dealersTurn } from '../orders/players'
 import { deadlineText, planDeadline } from '../payments/deadline'
 import { createPayment } from '../payments/payment'
 import { buyerPays } from '../payments/receipts'
 import { addDocuments, documentsOf, SIGNED_BY, type OrderDocument, type Side } from './documents'
+import { drawDealersCopy } from './dealers-copy'
 import { factsOf } from './facts'
-import { pdfFile } from './pdf-file'
+import { refuseOtherPapers } from './other-papers'
 import { drawSignature, PNG_URL, readSignature } from './signature'
 
 /** Draws up the documents of an order whose vehicle is confirmed. */
@@ -37,13 +37,16 @@ function planSigning(backend: Backend, orderId: number): void {
 
 /** Draws the documents up anew after a change, unsigned. */
 export function redrawDocuments(backend: Backend, order: Order): void {
-  backend.db.run(
+  const { db } = backend
+  db.run(
     `update orderDocuments
-     set facts = :facts, edition = edition + 1, status = 'unsigned', fileKey = '', uploadedKey = '',
-       uploadedAt = '', signature = ''
+     set edition = edition + 1, status = 'unsigned', originalKey = '', uploadedKey = '', uploadedAt = '', signature = '',
+       earlierCopies = iif(uploadedKey = '', earlierCopies, json_insert(earlierCopies, '$[#]', uploadedKey))
      where orderId = :orderId`,
-    { orderId: order.id, facts: factsOf(backend, order) },
+    { orderId: order.id },
   )
+  for (const { id, type } of documentsOf(backend, order.id))
+    db.update('orderDocuments', id, { facts: factsOf(backend, order, type) })
   planSigning(backend, order.id)
 }
 
@@ -75,9 +78,11 @@ export function takeSignedCopy(
   side: Side,
 ): void {
   const document = openDocument(call, order, documentType, side)
-  const uploadedKey = handOver(call, fileKey)
+  const uploadedKey = ownFile(call, fileKey)
   if (!isPdf(call, uploadedKey))
     throw refusal('请上传 PDF 文件', 'Please upload a PDF', 'Загрузите файл PDF')
+  refuseOtherPapers(call, order, uploadedKey)
+  handOver(call, uploadedKey)
   call.db.update('orderDocuments', document.id, {
     status: 'uploaded',
     uploadedKey,
@@ -96,7 +101,7 @@ export function signByHand(
   call.db.update('orderDocuments', document.id, {
     status: 'signed',
     signature: readSignature(signatureImage),
-    fileKey: '',
+    originalKey: '',
     uploadedAt: timeFromNow(call),
   })
   noteSignature(call, order, 'buyer')
@@ -120,7 +125,7 @@ export const documentsAreSealed: LaterEvent<{ orderId: number }> = {
     const order = findOrder(backend, orderId)
     if (order?.status !== 'PENDING_CONTRACT_REVIEW') return
     backend.db.run(
-      "update orderDocuments set status = 'signed', fileKey = '' where orderId = :orderId",
+      "update orderDocuments set status = 'signed', originalKey = '' where orderId = :orderId",
       { orderId },
     )
     createPayment(backend, orderId)
@@ -140,10 +145,10 @@ export const dealerSigns: LaterEvent<{ orderId: number }> = {
     const turn = dealersTurn(backend, orderId, 'PENDING_CONTRACT', dealerSigns)
     if (!turn) return
     const { order, userId } = turn
-    const scan = keepFile(backend, userId, pdfFile(backend, order, document, { isStamped: true }))
+    const { key: fileKey } = drawDealersCopy(backend, order, document)
     callAs(backend, userId, 'POST /user/dealer/v2/orders/:id/contract/upload', {
       params: { id: orderId },
-      body: { documentType: document.type, fileKey: scan.key },
+      body: { documentType: document.type, fileKey },
     })
   },
 }

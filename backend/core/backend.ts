@@ -111,6 +111,8 @@ export interface Domain {
     orderId: number,
     userIds: [number, number],
   ) => OrderCard | undefined
+  /** Makes the file of this key, which a record of the sample data has had from the start, once somebody opens it. */
+  makeFile?: (backend: Backend, key: string) => void
   /** A user has opened the app. */
   userArrives?: (backend: Backend, userId: number) => void
   search?: SearchedGroups

@@ -7,7 +7,10 @@ import type { Database } from './database'
  *     'posts.heading': 'alter table old_posts rename column heading to title',
  *     drafts: 'drop table old_drafts',
  */
-const GONE: Record<string, string> = {}
+const GONE: Record<string, string> = {
+  // Made anew when somebody opens one: some had seals that nobody had given.
+  'orderDocuments.fileKey': 'alter table old_orderDocuments drop column fileKey',
+}
 
 const OLD = 'old_'
 

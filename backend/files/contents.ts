@@ -1,8 +1,8 @@
-import { closeSync, openSync, readSync } from 'node:fs'
+import { closeSync, openSync, readFileSync, readSync } from 'node:fs'
 import sharp from 'sharp'
 import type { Backend } from '../core/backend'
 import { createQueue } from '../core/queue'
-import { findFile, pathOf } from './store'
+import { findFile, pathOf, type StoredFile } from './store'
 
 // What a file is by its bytes: its name says what its sender likes.
 
@@ -47,4 +47,17 @@ export function isPdf(backend: Backend, key: string): boolean {
   readSync(open, head)
   closeSync(open)
   return head.includes('%PDF-')
+}
+
+/** The keys of files with the same content that others rely on. */
+export function handedOverAlready(backend: Backend, key: string): string[] {
+  const file = findFile(backend, key)!
+  const alike = backend.db.all<StoredFile>(
+    'select * from files where size = :size and isHandedOver = 1',
+    { size: file.size },
+  )
+  if (!alike.length) return []
+  const read = ({ id }: StoredFile) => readFileSync(pathOf(backend, id))
+  const content = read(file)
+  return alike.filter((other) => read(other).equals(content)).map((other) => other.key)
 }

@@ -63,10 +63,11 @@ function addFile(
   backend: Backend,
   ownerId: number,
   { name, type }: Pick<UploadedFile, 'name' | 'type'>,
-  size = 0,
+  known: { size?: number; key?: string } = {},
 ): StoredFile {
   const [ending, servedType] = typeOf({ name, type })
-  const row = { key: `${randomKey()}.${ending}`, ownerId, name, type: servedType, size }
+  const key = `${randomKey()}.${ending}`
+  const row = { key, ownerId, name, type: servedType, size: 0, ...known }
   const id = backend.db.insert('files', { ...row, createdAt: timeFromNow(backend) })
   mkdirSync(backend.filesFolder, { recursive: true })
   return { ...row, id }
@@ -93,6 +94,8 @@ export async function saveFile(
 
 /** A file that the backend has made. */
 export interface MadeFile {
+  /** Where a record has named it already. */
+  key?: string
   name: string
   type: string
   bytes: Buffer
@@ -102,9 +105,9 @@ export interface MadeFile {
 export function keepFile(
   backend: Backend,
   ownerId: number,
-  { bytes, ...named }: MadeFile,
+  { bytes, key, ...named }: MadeFile,
 ): StoredFile {
-  const stored = addFile(backend, ownerId, named, bytes.length)
+  const stored = addFile(backend, ownerId, named, { size: bytes.length, ...(key && { key }) })
   writeFileSync(pathOf(backend, stored.id), bytes)
   return stored
 }

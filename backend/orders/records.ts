@@ -5,7 +5,8 @@ import type {
   DealerOrderListItem,
 } from '../../src/api/orders'
 import { orderAddress } from '../address-book/addresses'
-import { documentRecords, hasSigned } from '../contracts/documents'
+import { hasSigned } from '../contracts/documents'
+import { documentRecords } from '../contracts/records'
 import type { Call } from '../core/route'
 import { pictureAddress } from '../files/keys'
 import { paymentRecord } from '../payments/payment'

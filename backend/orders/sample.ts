@@ -4,6 +4,7 @@ import { addDocuments, voidDocuments } from '../contracts/documents'
 import { drawSignature } from '../contracts/signature'
 import type { Backend } from '../core/backend'
 import { plan } from '../core/later'
+import { randomKey } from '../core/secrets'
 import { planDeadline } from '../payments/deadline'
 import { createPayment, paymentOf } from '../payments/payment'
 import { UNREADABLE } from '../payments/receipts'
@@ -46,6 +47,25 @@ function place(backend: Backend, seed: OrderSeed): number {
   return placeOrder(call, wish, findOffer(call, itemType, itemId)!)
 }
 
+/** The buyer has signed in the app, and the dealer has handed in a copy, which waits for the platform's seal at first. */
+function signDocuments({ db }: Backend, { id, buyerId }: Order, { hasCome, timeOf }: Story): void {
+  db.run(
+    `update orderDocuments set status = 'signed', signature = :signature
+     where orderId = :id and type <> 'DEALER_CONTRACT'`,
+    { id, signature: drawSignature(buyerId) },
+  )
+  db.run(
+    `update orderDocuments set status = :status, uploadedKey = :uploadedKey, uploadedAt = :uploadedAt
+     where orderId = :id and type = 'DEALER_CONTRACT'`,
+    {
+      id,
+      status: hasCome('PAYMENT_REVIEW') ? 'signed' : 'uploaded',
+      uploadedKey: `${randomKey()}.pdf`,
+      uploadedAt: timeOf('PENDING_CONTRACT_REVIEW'),
+    },
+  )
+}
+
 function confirmCar(backend: Backend, order: Order, story: Story): void {
   const { id } = order
   const { isOffline } = story
@@ -59,9 +79,8 @@ function confirmCar(backend: Backend, order: Order, story: Story): void {
     drivingLicenceKey: paperKey('licence', id + 100),
   })
   if (!isOffline) addFreight(backend, order)
-  if (story.hasCome('PENDING_CONTRACT_REVIEW'))
-    addDocuments(backend, order, 'signed', drawSignature(order.buyerId))
-  else addDocuments(backend, order)
+  addDocuments(backend, findOrder(backend, id)!)
+  if (story.hasCome('PENDING_CONTRACT_REVIEW')) signDocuments(backend, order, story)
   if (story.status === 'CANCELLED') voidDocuments(backend, id)
   if (story.hasCome('PAYMENT_REVIEW')) createPayment(backend, id)
 }

@@ -20,6 +20,8 @@ export type BuyerContract = typeof BuyerContract
 
 export const DealerOrderDocument = {
   ...BuyerContract,
+  /** What the car costs in it, in yuan. 0 where it states the order's sum and currency. */
+  priceCny: 0,
   uploadedAt: '',
   rejectReason: '',
   rejectedAt: '',

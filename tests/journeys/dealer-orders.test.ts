@@ -17,7 +17,12 @@ const SHELL = '/pages/merchant/shell/shell'
 const TO_CONFIRM = 'Cancel order, Contact buyer, Confirm vehicle'
 
 const PHOTO = resolve(import.meta.dirname, '../../docs/car.png')
-const SCAN = { name: 'scan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }
+/** What was signed on paper for that price. */
+const scanOf = (price: string) => ({
+  name: 'scan.pdf',
+  mimeType: 'application/pdf',
+  buffer: Buffer.from(`%PDF-1.4 ${price}`),
+})
 
 /** A car that the dealer has on sale. */
 async function carOf(app: App, dealer: string) {
@@ -68,14 +73,20 @@ async function reprice(dealer: Page, price: string, isOdd = false) {
 }
 
 /** Signs one of the documents on paper and hands it in. */
-async function handIn(page: Page, document: string) {
+async function handIn(page: Page, document: string, price: string, earlierPrice?: string) {
   await part(page, 'Contracts')
     .getByRole('listitem')
     .filter({ hasText: document })
     .getByRole('button', { name: /^Upload/ })
     .click()
   await isIdle(button(page, 'Open original'))
-  await pickFiles(button(page, 'Upload signed contract'), SCAN)
+  const upload = button(page, 'Upload signed contract')
+  if (earlierPrice) {
+    await pickFiles(upload, scanOf(earlierPrice))
+    await tells(page, 'This PDF was signed before the price changed')
+    await isIdle(upload)
+  }
+  await pickFiles(upload, scanOf(price))
   await onTop(page).getByText('Uploaded, awaiting platform seal').waitFor()
   await button(page, 'Close').click()
 }
@@ -141,11 +152,11 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   await paper('Driving licence').getByText('Uploaded').waitFor()
   await send()
   await tells(dealer, 'Vehicle confirmed')
-  await reads(dealer, 'Awaiting buyer signature', '2,604,691 ₽', 'Contact buyer, Upload contract')
+  await reads(dealer, 'Awaiting buyer signature', '2,650,458 ₽', 'Contact buyer, Upload contract')
   await follow(buyer)
   await reads(
     buyer,
-    ...['Contract to sign', '2,604,691 ₽', 'Contact seller, Cancel order, Upload contract'],
+    ...['Contract to sign', '2,650,458 ₽', 'Contact seller, Cancel order, Upload contract'],
   )
 
   // The papers are shown by themselves, uncounted.
@@ -156,23 +167,23 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
   await button(dealer, 'Close').click()
 
   // What was signed for the old price is to be signed again.
-  await handIn(dealer, 'Dealer contract')
-  await handIn(buyer, 'Purchase contract')
+  await handIn(dealer, 'Dealer contract', '2,500,000')
+  await handIn(buyer, 'Purchase contract', '2,500,000')
   await follow(dealer)
   await part(dealer, 'Contracts').getByText('2/3 signed').waitFor()
   await reprice(dealer, '2400000,00')
   await part(dealer, 'Contracts').getByText('0/3 signed').waitFor()
   await follow(buyer)
   await part(buyer, 'Contracts').getByText('0/3 signed').waitFor()
-  await handIn(buyer, 'Purchase contract')
-  await handIn(buyer, 'Invoice')
+  await handIn(buyer, 'Purchase contract', '2,400,000', '2,500,000')
+  await handIn(buyer, 'Invoice', '2,400,000')
   await follow(dealer)
-  await reads(dealer, 'Sign', '2,504,691 ₽', 'Contact buyer, Sign')
-  await handIn(dealer, 'Dealer contract')
-  await reads(dealer, 'Awaiting platform confirmation', '2,504,691 ₽', 'Contact buyer')
+  await reads(dealer, 'Sign', '2,550,458 ₽', 'Contact buyer, Sign')
+  await handIn(dealer, 'Dealer contract', '2,400,000')
+  await reads(dealer, 'Awaiting platform confirmation', '2,550,458 ₽', 'Contact buyer')
 
   await others(15)
-  await reads(dealer, 'Awaiting payment confirmation', '2,504,691 ₽', 'Contact buyer')
+  await reads(dealer, 'Awaiting payment confirmation', '2,550,458 ₽', 'Contact buyer')
   // The platform cannot read the first receipt.
   for (const answer of ['Rejected', 'Paid']) {
     await pickFiles(button(buyer, 'Upload payment receipt'), PHOTO)
@@ -181,18 +192,18 @@ test('a dealer and a buyer trade a car, from the roubles of the order to its arr
     await others(15)
     await part(buyer, 'Payment').getByText(answer, { exact: true }).waitFor()
   }
-  await reads(dealer, 'Awaiting shipment', '2,504,691 ₽', 'Contact buyer')
+  await reads(dealer, 'Awaiting shipment', '2,550,458 ₽', 'Contact buyer')
   await says(dealer, 'The vehicle is about to be shipped')
   await others(40)
-  await reads(dealer, 'Shipped', '2,504,691 ₽', 'Contact buyer')
+  await reads(dealer, 'Shipped', '2,550,458 ₽', 'Contact buyer')
   await others(200)
-  await reads(dealer, 'Delivered', '2,504,691 ₽', 'Contact buyer')
+  await reads(dealer, 'Delivered', '2,550,458 ₽', 'Contact buyer')
 
   await button(buyer, 'Confirm receipt').click()
   await buyer.getByRole('alertdialog').getByRole('button', { name: 'Confirm receipt' }).click()
-  await reads(buyer, 'Completed', '2,504,691 ₽', 'Contact seller')
+  await reads(buyer, 'Completed', '2,550,458 ₽', 'Contact seller')
   await follow(dealer)
-  await reads(dealer, 'Completed', '2,504,691 ₽', 'Contact buyer')
+  await reads(dealer, 'Completed', '2,550,458 ₽', 'Contact buyer')
 })
 
 test('an order ends by either side, and the car is free again', async () => {

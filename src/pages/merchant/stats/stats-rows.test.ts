@@ -24,13 +24,16 @@ test('a member is told by role and position, where there is one', () => {
 })
 
 test('each document has the sum that it states, and a tag while it is to be signed or when it is', () => {
-  const document = (documentType: string, status: string) => ({
+  const document = (documentType: string, status: string, priceCny = 0) => ({
     documentType,
     status,
     contractNo: '1',
+    priceCny,
   })
   const documents = [
     document('INVOICE', 'unsigned'),
+    document('DEALER_CONTRACT', 'signed', 137_800),
+    // One of the time when it stated the currency of the order.
     document('DEALER_CONTRACT', 'signed'),
     document('CONTRACT', 'voided'),
     document('LEASE', 'uploaded'),
@@ -40,6 +43,7 @@ test('each document has the sum that it states, and a tag while it is to be sign
   })
   expect(rows.map(({ title, price, status }) => [title, price, status?.text])).toEqual([
     ['Proforma invoice', '$19,768', 'To sign'],
+    ['Dealer contract', '¥137,800', 'Signed'],
     ['Dealer contract', '$19,000', 'Signed'],
     ['Purchase contract', '$19,768', undefined],
     ['', '$19,768', undefined],

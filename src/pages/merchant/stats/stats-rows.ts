@@ -61,15 +61,16 @@ export const buildStatsContractRows = ({
     documentType: OrderDocumentType
     contractNo: string
     status: OrderDocumentStatus
+    priceCny: number
   }[]
 }): StatsContractRow[] =>
-  documents.map(({ documentType, contractNo, status }) => {
+  documents.map(({ documentType, contractNo, status, priceCny }) => {
     const label = SIGN_STATUS_LABELS[status]
     const sum = documentType === 'DEALER_CONTRACT' ? amount - logisticsFee : amount
     return {
       title: translate(DOC_TYPE_LABELS[documentType] ?? ''),
       contractNo,
-      price: formatMoney(sum, currency),
+      price: priceCny ? formatMoney(priceCny, 'CNY') : formatMoney(sum, currency),
       status: label && { text: translate(label.labelKey), tone: label.tone },
     }
   })

@@ -687,9 +687,12 @@ test('a status is called as in the app', () => {
       expect(statusName(signed, side as Side, true)[lang]).toBe(
         texts[`enum.${keys}.PENDING_CONTRACT_signed`],
       )
-    expect(statusName({ status: 'PENDING_PAYMENT', orderType: 'service' }, 'buyer')[lang]).toBe(
-      texts['enum.order.PENDING_PAYMENT_service'],
-    )
+    for (const [status, side, key] of [
+      ['PENDING_PAYMENT', 'buyer', 'order.PENDING_PAYMENT_service'],
+      ['PAID', 'buyer', 'order.PAID_service'],
+      ['DELIVERED', 'dealer', 'orderMerchant.DELIVERED_service'],
+    ] as const)
+      expect(statusName({ status, orderType: 'service' }, side)[lang]).toBe(texts[`enum.${key}`])
   }
 })
 

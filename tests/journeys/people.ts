@@ -6,6 +6,9 @@ import { mainPhone, STAFF } from '../../backend/dealers/sample-data'
 export const ALEXEY = 'alexey@example.com'
 /** A buyer with little behind him. */
 export const TIMUR = 'timur@example.com'
+/** Arranges the transport of a car himself, with the dealer who sells it. */
+export const OMAR = 'omar@example.com'
+export const DEALER_OF_OMAR = mainPhone(3)
 /** The shop that the two buy from, with most of the cars. */
 export const DEALER = mainPhone(1)
 /** Looks after the cars there. */

@@ -19,6 +19,27 @@ test('names without a gap are parted', () => {
   expect(read('卡罗拉舒适型')).toEqual(['卡罗拉', '舒适型'])
 })
 
+test('a name typed in the letters of another language is looked for as what was meant', () => {
+  expect(read('яуулк 009')).toEqual(['яуулк or zeekr', '009'])
+  expect(read('[fdfk')).toEqual(['fdfk or хавал'])
+  expect(read('biyadi')).toEqual(['biyadi or 比亚迪'])
+  expect(read('л7 про')).toEqual(['л7', 'про or pro'])
+})
+
+test('what asks for a car or its price says nothing about it, unless it stands alone', () => {
+  expect(read('i want to buy a BYD Seal')).toEqual(['byd', 'seal'])
+  expect(read('Хавал с пробегом из Китая, сколько стоит?')).toEqual(['хавал'])
+  expect(read('有没有黑色的理想l7多少钱')).toEqual(['黑色', '理想', 'l7'])
+  expect(read('ли авто цена')).toEqual(['ли', 'авто'])
+  expect(read('price')).toEqual(['price'])
+})
+
+test('a year may have two figures', () => {
+  expect(read('极氪009 23年')).toEqual(['极氪', '009', '2023'])
+  expect(read('бмв 21 года')).toEqual(['бмв', '2021'])
+  expect(read('зикр 21 г.в.')).toEqual(['зикр', '2021'])
+})
+
 test('what means something else is left alone', () => {
   for (const word of [
     'tang',

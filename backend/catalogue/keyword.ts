@@ -1,4 +1,5 @@
 import leven from 'leven'
+import { pinyin } from 'pinyin-pro'
 import { inTitles, spelled, wordsOf } from '../core/spelling'
 import {
   partValues,
@@ -60,6 +61,38 @@ function partNames(word: string): string[] {
 const isOfLetters = (word: string) => /^[a-zа-я-]+$/.test(word)
 const GUESSED = NAMES.filter(isOfLetters)
 
+const RUSSIAN_KEYS = 'йцукенгшщзхъфывапролджэячсмитьбю'
+const ENGLISH_KEYS = "qwertyuiop[]asdfghjkl;'zxcvbnm,."
+
+/** What the keys of a name write in the other language. */
+const onOtherKeys = (name: string) =>
+  name.replace(/./g, (letter) => {
+    const key = RUSSIAN_KEYS.indexOf(letter)
+    return key < 0 ? RUSSIAN_KEYS[ENGLISH_KEYS.indexOf(letter)]! : ENGLISH_KEYS[key]!
+  })
+
+/** What comes from a keyboard in another language: "яуулк" for "zeekr", "biyadi" for "比亚迪". */
+const MISTYPED = [
+  ...GUESSED.map((name) => [spelled(onOtherKeys(name)).trim(), name] as const),
+  ...NAMES.flatMap((name) => /^\p{Script=Han}{2,}/u.exec(name) ?? []).map(
+    (name) => [pinyin(name, { toneType: 'none', separator: '' }), name] as const,
+  ),
+].filter(([typed]) => typed.length > 2 && !isInNames(typed))
+
+/** Trims have their names in Latin letters, also for Russians. */
+const TRIMS_IN_RUSSIAN = [
+  ['комфорт', 'comfort'],
+  ['люкс', 'luxury'],
+  ['премиум', 'premium'],
+  ['флагман', 'flagship'],
+  ['спорт', 'sport'],
+  ['про', 'pro'],
+  ['макс', 'max'],
+  ['ультра', 'ultra'],
+] as const
+
+const MEANT = new Map([...MISTYPED, ...TRIMS_IN_RUSSIAN])
+
 /** How many letters may be wrong. Short words are too much alike: a Tang is no Tank. */
 function mostWrong(word: string, name: string): number {
   const shorter = Math.min(word.length, name.length)
@@ -67,10 +100,12 @@ function mostWrong(word: string, name: string): number {
   return shorter >= 4 && Math.max(word.length, name.length) >= 5 ? 1 : 0
 }
 
-/** The names that a misspelt word of letters may stand for: those that differ least from it. Chinese is not guessed. */
+/** The names that a word of letters may stand for besides itself: those that differ least from it. Chinese is not guessed. */
 function nearestNames(word: string): string[] {
   if (!isOfLetters(word)) return []
   const typed = word.replaceAll('-', '')
+  const meant = MEANT.get(typed)
+  if (meant) return [meant]
   let nearest: string[] = []
   let least = Infinity
   for (const name of GUESSED) {
@@ -85,9 +120,14 @@ function nearestNames(word: string): string[] {
   return nearest.length && !isInNames(word) ? nearest : []
 }
 
+/** The year of a car in two figures, as in "23年" and "21 года". Elsewhere "10年" are ten years. */
+const SHORT_YEAR = /(?<![\d.,])\d\d(?=\s*(?:年|год|г(?![а-я])))/gi
+
 /** The words of a keyword that tell something; all of them where none does. */
 export function readKeyword(keyword = ''): SearchedWord[] {
-  const words = [...new Set(wordsOf(partValues(keyword)).flatMap(partNames))]
+  const words = [
+    ...new Set(wordsOf(partValues(keyword.replace(SHORT_YEAR, '20$&'))).flatMap(partNames)),
+  ]
   // "Авто" is just a car, but "ли авто" a brand.
   const telling = words.filter(
     (word, index) => !saysNothing(word) || (index > 0 && isInNames(words[index - 1]! + word)),

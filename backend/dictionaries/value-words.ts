@@ -18,7 +18,7 @@ type Value = { [Field in ValueField]: keyof (typeof VALUES)[Field] }[ValueField]
 const ALSO_CALLED: Partial<Record<Value, string>> = {
   Gasoline: '燃油 petrol gas бензиновый',
   Diesel: '燃油 дизельный',
-  Hybrid: '混动 油电混动 hybrid hev гибрид гибридный',
+  Hybrid: '混动 油电混动 双擎 hybrid hev гибрид гибридный',
   'Plug-in hybrid': '新能源 混动 插混 hybrid plugin phev гибрид гибридный',
   'Range extender': '新能源 混动 增程 hybrid erev гибрид гибридный',
   Electric: '新能源 电动 纯电 电车 ev bev электромобиль электрический электрокар',
@@ -32,6 +32,7 @@ const ALSO_CALLED: Partial<Record<Value, string>> = {
   Hatchback: 'хетчбек хетчбэк хэтчбэк',
   Pickup: 'pick-up truck',
   Silver: 'серебряный',
+  Blue: 'голубой',
 }
 
 const isChinese = (word: string) => /^\p{Script=Han}{2,}$/u.test(word)
@@ -52,17 +53,30 @@ const CALLED = (Object.keys(VALUES) as ValueField[]).flatMap((field) =>
 
 const NO_NAMES = new Set(wordsOf(Object.values(ALSO_CALLED).join(' ')).flatMap(rootsOf))
 
-/** Chinese has no blanks: "白色丰田" is two words, and so is "柴油车", which says no more than "柴油". */
+/** What every car is or has, what leads to a value ("full electric", "на автомате"), and what asks for cars and prices. */
+const NOTHING = wordsOf(
+  `汽车 车 二手 二手车 新车 准新车 变速箱
+   有没有 有没得 想买 我想买 我要买 一辆 一台 多少钱 价格 报价 便宜 便宜点
+   car vehicle used new full fully transmission gearbox with in
+   i want to buy need a for sale how much is price cost cheap from china chinese
+   машина авто автомобиль подержанный б/у бу с пробегом новый коробка передач на цвет
+   хочу купить куплю нужен нужна продажа сколько стоит цена стоимость недорого недорогой дешево
+   в из китай китая китае китайский`,
+)
+
+const SAYS_NOTHING = new Set(NOTHING.flatMap(rootsOf))
+
+/** Chinese has no blanks: "白色丰田" is two words. "柴油车" and "柴油的" say no more than "柴油". */
 const IN_CHINESE = new RegExp(
-  `(${CALLED.flatMap(({ words }) => words.filter(isChinese))
+  `(${[...CALLED.flatMap(({ words }) => words), ...NOTHING]
+    .filter(isChinese)
     .sort((a, b) => b.length - a.length)
-    .join('|')})(?:汽?车)?`,
+    .join('|')})(?:汽?车)?的?`,
   'g',
 )
 
-/** Parts the words for values from what stands beside them in Chinese. */
-export const partValues = (keyword: string): string =>
-  keyword.replace(IN_CHINESE, ' $1 ').replace(/汽车|二手车?/g, ' $& ')
+/** Parts the words for values and those that say nothing from what stands beside them in Chinese. */
+export const partValues = (keyword: string): string => keyword.replace(IN_CHINESE, ' $1 ')
 
 /** A word finds what has one of the `values` there, and also what it is a name of, as in "Black Edition". */
 export interface CalledValues {
@@ -90,14 +104,6 @@ export function valuesCalled(word: string): CalledValues | undefined {
     name: roots.every((root) => NO_NAMES.has(root)) ? undefined : namePattern(word),
   }
 }
-
-/** What every car is or has, and what leads to a value: "丰田汽车", "full electric", "на автомате", "белого цвета". */
-const SAYS_NOTHING = new Set(
-  wordsOf(
-    `汽车 车 二手 二手车 变速箱 car vehicle used full fully transmission gearbox
-     машина авто автомобиль подержанный б/у бу коробка передач на цвет`,
-  ).flatMap(rootsOf),
-)
 
 export const saysNothing = (word: string): boolean =>
   rootsOf(word).every((root) => SAYS_NOTHING.has(root))

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { mayPass } from '@/api/api-error'
 import { uploadOssFile } from '@/api/object-storage'
 import { fetchBuyerOrder, openOrderDispute } from '@/api/orders'
 import { sendOnce } from '@/api/send-once'
@@ -77,8 +78,9 @@ export function useAftersale(orderId: number) {
       const imageKeys = await tellWaiting(uploadImages())
       const sent = openDispute(orderId, { description: text, imageKeys })
       const { isEarlier } = await sent.catch((failure) => {
-        // The order may be completed by now, or the request made on another phone.
-        void order.refresh()
+        // The order may be completed by now, or the request made on another phone. Without an answer the form stays: the
+        // next try tells what has come through.
+        if (!mayPass(failure)) void order.refresh()
         throw failure
       })
       showToast(translate(isEarlier ? 'common.earlierSent' : 'buyerOrderAftersale.submitted'))

@@ -30,7 +30,7 @@ export const WRITE_EFFECTS: Readonly<Effects> = {
   'PUT /user/profile': sets('account'),
   'POST /user/push-device': sets('device'),
   'DELETE /user/push-device': sets('device'),
-  'POST /common/app-log': once('log'),
+  'POST /common/app-log': sets('log'),
   'POST /common/page-view': once('view'),
   'POST /common/contact-message': once('contact message'),
   'POST /common/oss/delete': sets('file'),

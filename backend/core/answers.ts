@@ -43,16 +43,6 @@ export function createAnswers({ clock, db }: Backend) {
     return row && (JSON.parse(unseal(id, row.answer)) as Answer)
   }
 
-  function keep(key: string, id: string, answer: Answer): void {
-    const now = clock.now()
-    db.run('delete from answers where at <= :oldest', { oldest: now - KEPT_MS })
-    db.run('replace into answers (key, answer, at) values (:key, :answer, :now)', {
-      key,
-      answer: seal(id, JSON.stringify(answer)),
-      now,
-    })
-  }
-
   return function answerOnce(
     { id, sender, endpoint, ...call }: RepeatableCall,
     work: () => unknown,
@@ -63,6 +53,17 @@ export function createAnswers({ clock, db }: Backend) {
     const tell = async (answer: Answer) => {
       return { data: await answer.data, isEarlier: answer.request !== request }
     }
+    function keep(data: unknown): unknown {
+      const now = clock.now()
+      db.run('delete from answers where at <= :oldest', { oldest: now - KEPT_MS })
+      const answer = seal(id, JSON.stringify({ request, data }))
+      db.run('replace into answers (key, answer, at) values (:key, :answer, :now)', {
+        key,
+        answer,
+        now,
+      })
+      return data
+    }
     const running = underWay.get(key)
     if (running) return tell(running)
 
@@ -72,16 +73,10 @@ export function createAnswers({ clock, db }: Backend) {
       const first = find(key, id) ?? find(keyOf(sender), id)
       if (first) return first
       const data = work()
-      if (!(data instanceof Promise)) keep(key, id, { request, data })
-      return { request, data }
+      return { request, data: data instanceof Promise ? data : keep(data) }
     })
     if (answer.data instanceof Promise) {
-      answer.data = answer.data
-        .then((data: unknown) => {
-          keep(key, id, { request, data })
-          return data
-        })
-        .finally(() => underWay.delete(key))
+      answer.data = answer.data.then(keep).finally(() => underWay.delete(key))
       underWay.set(key, answer)
     }
     return tell(answer)

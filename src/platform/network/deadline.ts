@@ -1,7 +1,7 @@
 /** A living line sends its next frame within ten seconds. */
 const WAKING_MS = 12_000
-/** No busy page keeps a timer waiting for so long. */
-const MUCH_TOO_LATE_MS = 500
+/** Browsers keep the timers of a hidden page waiting for up to a second. */
+const MUCH_TOO_LATE_MS = 1200
 
 /**
  * Gives up on something that has not come in time, unless the returned function is called before. A phone that was asleep

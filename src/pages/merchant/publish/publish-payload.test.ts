@@ -50,8 +50,11 @@ test('what is not uploaded is not sent, and the first main photo is the cover', 
     photo({ key: 'b.jpg' }),
     photo({ key: 'c.jpg', category: 'main' }),
   ]
-  const form = buildPublishPayload({ ...emptySnapshot, images, tagCodes: ['x', '0', '3'] }, 'key')
-  expect(form).toMatchObject({ coverImage: 'b.jpg', tagIds: [3], drivingLicenceUrl: 'key' })
+  const form = buildPublishPayload(
+    { ...emptySnapshot, images, tagCodes: ['x', '0', '5', '3'] },
+    'key',
+  )
+  expect(form).toMatchObject({ coverImage: 'b.jpg', tagIds: [5, 3], drivingLicenceUrl: 'key' })
   expect(form.images.map(({ url }) => url)).toEqual(['b.jpg', 'c.jpg'])
 })
 

@@ -63,6 +63,21 @@ test('an answer speaks to whom it was meant for, and stays when the list fails o
   await expect.poll(texts).toEqual(['No', 'Yes', 'Hello', '@Li Wei Thanks!'])
 })
 
+test('where an earlier version has come through, what was changed since is not shown as posted', async () => {
+  const { draft, send, texts } = await open()
+  const answer = vi.mocked(request).getMockImplementation()!
+  vi.mocked(request).mockImplementation(async (options) => {
+    if (options.method !== 'POST') return answer(options)
+    const body = JSON.stringify({ code: 0, data: { id: 13 }, earlier: true })
+    return { status: 200, headers: {}, body }
+  })
+  listed = comment('No', 'Yes', 'Thanks')
+  draft.value = 'Thanks, I will come'
+  await send()
+  expect(draft.value).toBe('Thanks, I will come')
+  await expect.poll(texts).toEqual(['No', 'Yes', 'Thanks'])
+})
+
 /** What is written to or taken back is gone. */
 function letAllBeGone() {
   const answer = vi.mocked(request).getMockImplementation()!

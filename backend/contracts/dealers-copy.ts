@@ -1,4 +1,3 @@
-import { dealerMembers } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { keepFile, type StoredFile } from '../files/store'
 import { findOrder, type Order } from '../orders/order'
@@ -11,11 +10,11 @@ export function drawDealersCopy(
   backend: Backend,
   order: Order,
   document: OrderDocument,
+  userId: number,
 ): StoredFile {
-  const { id } = dealerMembers(backend, order.dealerId)[0]!
-  const marks = { signature: drawSignature(id), sealOf: document.facts.dealer.name.zh }
+  const marks = { signature: drawSignature(userId), sealOf: document.facts.dealer.name.zh }
   const copy = pdfFile(backend, order, document, [marks, {}])
-  return keepFile(backend, id, { ...copy, key: document.uploadedKey })
+  return keepFile(backend, userId, { ...copy, key: document.uploadedKey })
 }
 
 /** The same for a contract of the sample data, whose copy nobody has opened yet. */
@@ -25,7 +24,7 @@ export function makeDealersCopy(backend: Backend, key: string): void {
     { key },
   )
   if (!copied) return
-  const { orderId } = copied
-  const document = documentsOf(backend, orderId).find(({ uploadedKey }) => uploadedKey === key)!
-  drawDealersCopy(backend, findOrder(backend, orderId)!, document)
+  const order = findOrder(backend, copied.orderId)!
+  const document = documentsOf(backend, order.id).find(({ uploadedKey }) => uploadedKey === key)!
+  drawDealersCopy(backend, order, document, order.sellerId)
 }

@@ -145,7 +145,7 @@ export const dealerSigns: LaterEvent<{ orderId: number }> = {
     const turn = dealersTurn(backend, orderId, 'PENDING_CONTRACT', dealerSigns)
     if (!turn) return
     const { order, userId } = turn
-    const { key: fileKey } = drawDealersCopy(backend, order, document)
+    const { key: fileKey } = drawDealersCopy(backend, order, document, userId)
     callAs(backend, userId, 'POST /user/dealer/v2/orders/:id/contract/upload', {
       params: { id: orderId },
       body: { documentType: document.type, fileKey },

@@ -16,6 +16,7 @@ import { serveEvents } from './core/realtime'
 import { createSockets, keepAlive, LARGEST_FRAME_BYTES } from './core/sockets'
 import { FILES_FOLDER, openState } from './core/state'
 import { domains } from './domains'
+import { nameToldComments } from './notices/taken-comments'
 import { awaitSilentBuyers } from './orders/delivery'
 import { keepDeadlines } from './payments/deadline'
 import { renewSearchTexts } from './renew-search'
@@ -63,6 +64,7 @@ function openBackend(settings: Settings, clock: Clock): Backend {
   nameCertifiedDealers(backend)
   keepDeadlines(backend)
   backend.db.transaction(() => awaitSilentBuyers(backend))
+  nameToldComments(backend)
   renewSearchTexts(backend)
   return backend
 }

@@ -53,7 +53,7 @@ test('a dealer’s staff goes with the main account, and the shop is no longer f
 })
 
 const THINGS =
-  /^(brand|category|client|conversation|dealer|device|event|item|model|order|parent|post|ref|root|series|vehicle)Id$/
+  /^(brand|category|client|comment|conversation|dealer|device|event|item|model|order|parent|post|ref|root|series|vehicle)Id$/
 
 /** Whatever has an id and is no thing is a user, in new tables too. */
 const isSomebody = (column: string) => /(Id|By)$/.test(column) && !THINGS.test(column)

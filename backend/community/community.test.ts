@@ -56,11 +56,14 @@ test('a post is discussed by its readers, whom it tells of each answer', async (
   expect(await told(author)).toMatchObject({ type: 'post_reply', refId: id, content: 'Thanks' })
   expect(await told(reader)).toMatchObject({ title: 'Someone answered you' })
 
-  // Each takes away only what is their own; with a comment goes what was answered to it.
+  // Each takes away only what is their own.
   await expect(
     author('DELETE /common/post/comments/:commentId', { commentId: question!.id }),
   ).rejects.toMatchObject({ code: 65 })
   await reader('DELETE /common/post/comments/:commentId', { commentId: question!.id })
+  const [thanks] = (await comments())[0]!.replies[0]!.replies
+  await author('DELETE /common/post/comments/:commentId', { commentId: answer!.id })
+  await reader('DELETE /common/post/comments/:commentId', { commentId: thanks!.id })
   expect(await comments()).toEqual([])
   for (const change of [
     () => reader('PUT /common/post/posts/:id', { id }, post),

@@ -8,6 +8,7 @@ import type { Call } from '../core/route'
 import { sameInAll, texts } from '../core/texts'
 import type { User } from '../core/who'
 import { notify, type Notice } from '../notices/notify'
+import { TAKEN_BACK, takeBackComments } from '../notices/taken-comments'
 import { keepBlocks, showBlocks } from './content'
 import { authorOf } from './posts'
 
@@ -18,6 +19,7 @@ export const postCommentsSchema = `
     -- What it answers, 0 for a comment on the post, and the comment under which it all stands, 0 for that itself.
     parentId integer,
     rootId integer,
+    -- Both are null once it was taken back and others have answered it.
     userId integer,
     content text,
     createdAt text
@@ -38,7 +40,7 @@ interface CommentRow {
   postId: number
   parentId: number
   rootId: number
-  userId: number
+  userId: number | null
   nickname: string
   avatar: string
   userType: string
@@ -48,7 +50,7 @@ interface CommentRow {
 
 const selectComments = `
   select postComments.*, users.nickname, users.avatar, users.type as userType
-  from postComments join users on users.id = postComments.userId`
+  from postComments left join users on users.id = postComments.userId`
 
 /** Deeper answers stand beside the one that they are for: neither JSON nor the app reads them nested without end. */
 const MOST_LEVELS = 500
@@ -59,6 +61,8 @@ function asThreads(call: Call, postTitle: string, rows: CommentRow[]): PostComme
   /** Where the answers to each comment go. */
   const below = new Map([[0, threads]])
   for (const row of rows) {
+    const { userId } = row
+    const isDeleted = userId === null
     const place = below.get(row.parentId)!
     const comment: PostComment = {
       id: row.id,
@@ -66,12 +70,14 @@ function asThreads(call: Call, postTitle: string, rows: CommentRow[]): PostComme
       postId: row.postId,
       postTitle,
       status: 1,
-      isDeleted: false,
-      author: authorOf(call, row),
-      content: showBlocks(call, row.content),
+      isDeleted,
+      author: isDeleted ? null : authorOf(call, { ...row, userId }),
+      content: isDeleted
+        ? [{ type: 'text', data: { text: TAKEN_BACK[call.lang] } }]
+        : showBlocks(call, row.content),
       createdAt: row.createdAt,
       canEdit: false,
-      canDelete: row.userId === call.user?.id,
+      canDelete: userId === call.user?.id,
       replies: [],
     }
     place.replies.push(comment)
@@ -111,6 +117,7 @@ const NEW_COMMENT = texts(
 const NEW_REPLY = texts('有人回复了您', 'Someone answered you', 'Вам ответили')
 
 interface WrittenComment {
+  id: number
   post: { id: number; userId: number; title: string }
   /** Who wrote what it answers; undefined for a comment on the post. */
   answeredUserId?: number
@@ -120,7 +127,7 @@ interface WrittenComment {
 
 /** Whom a comment concerns, and what they are told. */
 export function noticesOf(comment: WrittenComment): [userId: number, notice: Notice][] {
-  const { post, answeredUserId, userId, content } = comment
+  const { id: commentId, post, answeredUserId, userId, content } = comment
   const readers = new Set([post.userId, answeredUserId ?? post.userId])
   readers.delete(userId)
   const words = content.find(({ type }) => type === 'text')?.data?.text ?? post.title
@@ -131,6 +138,7 @@ export function noticesOf(comment: WrittenComment): [userId: number, notice: Not
       title: reader === answeredUserId ? NEW_REPLY : NEW_COMMENT,
       content: sameInAll(words),
       refId: post.id,
+      commentId,
     },
   ])
 }
@@ -148,7 +156,8 @@ export function addPostComment(
     { postId },
   )
   const parent = db.one<{ userId: number; rootId: number }>(
-    'select userId, rootId from postComments where id = :parentId and postId = :postId',
+    `select userId, rootId from postComments
+     where id = :parentId and postId = :postId and userId is not null`,
     { parentId, postId },
   )
   if (!post) throw notFound()
@@ -163,30 +172,15 @@ export function addPostComment(
     content: kept,
     createdAt: timeFromNow(call),
   })
-  const written = { post, answeredUserId: parent?.userId, userId: user.id, content: kept }
+  const written = { id, post, answeredUserId: parent?.userId, userId: user.id, content: kept }
   for (const [reader, notice] of noticesOf(written)) notify(call, reader, notice)
   return id
 }
 
-/** Takes comments away with all that was answered below them. */
-const removeWithReplies = (
-  { db }: Backend,
-  where: string,
-  values: { id?: number; userId: number },
-) =>
-  db.run(
-    `delete from postComments where id in (
-       with recursive gone (id) as (
-         select id from postComments where ${where}
-         union select postComments.id from postComments join gone on parentId = gone.id
-       ) select id from gone)`,
-    values,
-  ).changes
-
 export function removePostComment(call: Call<User>, id: number): void {
-  const userId = call.user.id
-  if (!removeWithReplies(call, 'id = :id and userId = :userId', { id, userId })) throw notFound()
+  const own = { id, userId: call.user.id }
+  if (!takeBackComments(call, 'post_reply', 'id = :id and userId = :userId', own)) throw notFound()
 }
 
 export const removeCommentsOf = (backend: Backend, userId: number): void =>
-  void removeWithReplies(backend, 'userId = :userId', { userId })
+  void takeBackComments(backend, 'post_reply', 'userId = :userId', { userId })

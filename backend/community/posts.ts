@@ -9,6 +9,7 @@ import type {
 import type { PageQuery, PageResult } from '../../src/api/paging'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
+import type { Values } from '../core/database'
 import { notFound, refusal } from '../core/failures'
 import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
@@ -18,6 +19,7 @@ import { searchText } from '../core/texts'
 import type { User } from '../core/who'
 import { categoryPath, categoryWithin } from '../dictionaries/categories'
 import { pictureAddress } from '../files/keys'
+import { takeBackComments } from '../notices/taken-comments'
 import { excerptOf, keepBlocks, showBlocks } from './content'
 import { postTopics, topicsOf } from './topics'
 
@@ -188,16 +190,17 @@ export function changePost(call: Call<User>, id: number, post: PostCreateRequest
   call.db.update('posts', id, keepPost(call, post))
 }
 
-export function removePost(call: Call<User>, id: number): void {
-  if (!isOwnPost(call, id)) throw notFound()
-  call.db.run('delete from postComments where postId = :id', { id })
-  call.db.run('delete from posts where id = :id', { id })
+/** Takes posts away with all that was said about them. */
+function removePosts(backend: Backend, where: string, values: Values): boolean {
+  const isAbout = `postId in (select id from posts where ${where})`
+  takeBackComments(backend, 'post_reply', isAbout, values)
+  return backend.db.run(`delete from posts where ${where}`, values).changes > 0
 }
 
-/** Takes away what a user has written, with the answers to it. */
-export function removePostsOf({ db }: Backend, userId: number): void {
-  db.run('delete from postComments where postId in (select id from posts where userId = :userId)', {
-    userId,
-  })
-  db.run('delete from posts where userId = :userId', { userId })
+export function removePost(call: Call<User>, id: number): void {
+  const own = { id, userId: call.user.id }
+  if (!removePosts(call, 'id = :id and userId = :userId', own)) throw notFound()
 }
+
+export const removePostsOf = (backend: Backend, userId: number): void =>
+  void removePosts(backend, 'userId = :userId', { userId })

@@ -110,7 +110,7 @@ function addPosts(backend: Backend): void {
         }
         const { id: parentId, rootId } = answered
         const id = db.insert('postComments', { ...comment, postId, parentId, rootId })
-        const written = { post: { id: postId, userId: authorId, title }, ...comment }
+        const written = { id, post: { id: postId, userId: authorId, title }, ...comment }
         for (const [reader, notice] of noticesOf({
           ...written,
           answeredUserId: parentId ? answered.userId : undefined,

@@ -13,10 +13,13 @@ export const noticesSchema = `
     title text,
     content text,
     refId integer,
+    -- The comment that it tells of: those on posts and those on cars have numbers of their own.
+    commentId integer,
     isRead integer default 0,
     createdAt text
   );
   create index notices_user on notices (userId, createdAt);
+  create index notices_comment on notices (commentId);
 `
 
 /** "order_" and a word for steps of an order; a type that the app does not know is a notice of the system. */
@@ -28,6 +31,8 @@ export interface Notice {
   content: Texts
   /** The order, post or vehicle; 0 when there is none. */
   refId: number
+  /** The comment that it tells of, with which it goes. */
+  commentId?: number
 }
 
 /** A title that names what it is about: of nine notices in a row, each reads as its own. */

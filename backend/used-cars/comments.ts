@@ -18,6 +18,7 @@ import { sameInAll, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { about, notify, type Notice } from '../notices/notify'
+import { TAKEN_BACK, takeBackComments } from '../notices/taken-comments'
 import { findVehicle } from './detail'
 
 export const commentsSchema = `
@@ -26,6 +27,7 @@ export const commentsSchema = `
     vehicleId integer,
     -- The comment under which a reply stands, 0 for a comment.
     parentId integer,
+    -- Both are null once it was taken back and others have answered it.
     userId integer,
     content text,
     createdAt text
@@ -42,15 +44,19 @@ export const countComments = ({ db }: Backend, userId: number): number =>
     { userId },
   )!.count
 
+/** Takes :takenBack, the text of those that were. */
 const selectComments = `
-  select comments.id, comments.userId, users.nickname as userName, users.avatar as userAvatar, comments.content,
-    comments.createdAt
-  from comments join users on users.id = comments.userId`
+  select comments.id, coalesce(comments.userId, 0) as userId, coalesce(users.nickname, '') as userName,
+    coalesce(users.avatar, '') as userAvatar, coalesce(comments.content, :takenBack) as content, comments.createdAt
+  from comments left join users on users.id = comments.userId`
 
 function repliesTo(call: Call, id: number): CommentReply[] {
   const address = pictureAddress(call)
   return call.db
-    .all<CommentReply>(`${selectComments} where parentId = :id order by comments.id`, { id })
+    .all<CommentReply>(`${selectComments} where parentId = :id order by comments.id`, {
+      id,
+      takenBack: TAKEN_BACK[call.lang],
+    })
     .map((reply) => ({ ...reply, userAvatar: address(reply.userAvatar) }))
 }
 
@@ -63,7 +69,7 @@ export function listComments(
   const page = selectPage<CommentReply>(
     call,
     `${selectComments} where vehicleId = :vehicleId and parentId = 0 order by comments.id desc`,
-    { vehicleId },
+    { vehicleId, takenBack: TAKEN_BACK[call.lang] },
     query,
   )
   return {
@@ -101,6 +107,7 @@ const NEW_COMMENT = texts('新评论', 'New comment', 'Новый коммент
 const NEW_REPLY = texts('有人回复了您', 'Someone answered you', 'Вам ответили')
 
 interface WrittenComment {
+  id: number
   vehicleId: number
   /** The shop's own account. */
   sellerId?: number
@@ -115,7 +122,7 @@ export function noticesOf(
   { db }: Backend,
   comment: WrittenComment,
 ): [userId: number, notice: Notice][] {
-  const { vehicleId, sellerId, answeredUserId, userId, content } = comment
+  const { id: commentId, vehicleId, sellerId, answeredUserId, userId, content } = comment
   const readers = new Set([sellerId, answeredUserId].flatMap((id) => id ?? []))
   readers.delete(userId)
   const vehicle = db.one<{ title: string }>('select title from vehicles where id = :vehicleId', {
@@ -129,6 +136,7 @@ export function noticesOf(
       title: about(reader === answeredUserId ? NEW_REPLY : NEW_COMMENT, title),
       content: sameInAll(content),
       refId: vehicleId,
+      commentId,
     },
   ])
 }
@@ -141,7 +149,7 @@ export function addComment(
 ): { id: number } {
   const { db, user } = call
   const vehicle = findVehicle(call, vehicleId)
-  const parent = db.one<{ userId: number }>(
+  const parent = db.one<{ userId: number | null }>(
     'select userId from comments where id = :parentId and vehicleId = :vehicleId and parentId = 0',
     { parentId, vehicleId },
   )
@@ -159,9 +167,10 @@ export function addComment(
   })
   const sellers = dealerMembers(call, vehicle.dealerId).map((member) => member.id)
   const written = {
+    id,
     vehicleId,
     sellerId: sellers[0],
-    answeredUserId: parent?.userId,
+    answeredUserId: parent?.userId ?? undefined,
     userId: user.id,
     content: text,
   }
@@ -196,12 +205,11 @@ export const dealerAnswers: LaterEvent<{ commentId: number }> = {
   },
 }
 
-/** Takes away one's own comment, with what others have answered to it. */
-export function removeComment({ db, user }: Call<User>, vehicleId: number, id: number): void {
-  const { changes } = db.run(
-    'delete from comments where id = :id and vehicleId = :vehicleId and userId = :userId',
-    { id, vehicleId, userId: user.id },
-  )
-  if (!changes) throw notFound()
-  db.run('delete from comments where parentId = :id', { id })
+export function removeComment(call: Call<User>, vehicleId: number, id: number): void {
+  const isOwn = 'id = :id and vehicleId = :vehicleId and userId = :userId'
+  const values = { id, vehicleId, userId: call.user.id }
+  if (!takeBackComments(call, 'new_comment', isOwn, values)) throw notFound()
 }
+
+export const removeCommentsOf = (backend: Backend, userId: number): void =>
+  void takeBackComments(backend, 'new_comment', 'userId = :userId', { userId })

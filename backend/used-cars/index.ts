@@ -9,6 +9,7 @@ import {
   listComments,
   listMyComments,
   removeComment,
+  removeCommentsOf,
 } from './comments'
 import { usedCarDetail } from './detail'
 import { addFavorite, favoritesSchema, listFavorites, removeFavorite } from './favorites'
@@ -22,13 +23,9 @@ export const usedCars: Domain = {
   schema: vehiclesSchema + favoritesSchema + commentsSchema,
   sample: sampleUsedCars,
   events: [dealerAnswers],
-  forgetUser({ db }, userId) {
-    db.run('delete from favorites where userId = :userId', { userId })
-    db.run(
-      `delete from comments
-       where userId = :userId or parentId in (select id from comments where userId = :userId)`,
-      { userId },
-    )
+  forgetUser(backend, userId) {
+    backend.db.run('delete from favorites where userId = :userId', { userId })
+    removeCommentsOf(backend, userId)
   },
   routes: [
     route('GET /common/vehicles', anyone, vehicleFilters, (call) => listUsedCars(call, call.query)),

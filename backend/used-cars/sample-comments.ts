@@ -92,10 +92,11 @@ export function sampleComments(backend: Backend): void {
     const add = (userId: number, content: string, hoursLater: number, parentId = 0) => {
       const createdAt = timeFromNow(backend, -daysAgo * DAY + hoursLater * HOUR)
       const answeredUserId = parentId ? userOf(by) : undefined
-      const written = { vehicleId, sellerId, answeredUserId, userId, content }
+      const id = db.insert('comments', { vehicleId, userId, parentId, content, createdAt })
+      const written = { id, vehicleId, sellerId, answeredUserId, userId, content }
       for (const [reader, notice] of noticesOf(backend, written))
         addPastNotice(backend, reader, notice, createdAt)
-      return db.insert('comments', { vehicleId, userId, parentId, content, createdAt })
+      return id
     }
     const id = add(userOf(by), text, 0)
     replies.forEach(([reply, author], index) =>

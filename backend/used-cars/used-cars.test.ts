@@ -143,7 +143,7 @@ test('a comment reaches the dealer, who answers when nobody real does', async ()
     dealer('DELETE /common/vehicles/:id/comments/:commentId', remove),
   ).rejects.toMatchObject({ code: 65 })
   await buyer('DELETE /common/vehicles/:id/comments/:commentId', remove)
-  expect((await buyer('GET /common/vehicles/:id/comments', { id })).total).toBe(0)
+  expect((await buyer('GET /user/comments')).list).not.toContainEqual(mine)
 })
 
 test('a stranger neither sees nor changes what a buyer has saved and written', async () => {

@@ -81,6 +81,7 @@ const CommentFields = {
   postId: 0,
   postTitle: '',
   status: 0,
+  /** It was taken back: a text of the backend's says so in its place, above the answers to it. */
   isDeleted: false,
   ...optional({ author: PostAuthor }),
   content: [ContentBlock],

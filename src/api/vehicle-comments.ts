@@ -4,6 +4,7 @@ import { type PageQuery, PageResult } from './paging'
 
 export const CommentReply = {
   id: 0,
+  /** 0 once it was taken back: a text of the backend's says so in its place, above the answers to it. */
   userId: 0,
   userName: '',
   userAvatar: '',

@@ -3,8 +3,8 @@ import { ref, shallowRef } from 'vue'
 // What the user does to the forum on one page shows on the others, too.
 
 /**
- * Rises when he has published, changed or deleted a post, or taken back a comment, with which nobody here knows how many
- * answers went: lists of posts are read anew.
+ * Rises when he has published, changed or deleted a post, taken back a comment, of which nobody here knows whether it still
+ * counts, or changed his own name or picture: lists of posts are read anew.
  */
 export const forumRefreshTick = ref(0)
 

@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
 import { useInputFocus } from '@/composables/forms/use-input-focus'
 import { useEmojiPanel } from '../emoji-panel/use-emoji-panel'
-import { isTakenWith, type CommentRow } from '../forum-comments/comment-rows'
+import type { CommentRow } from '../forum-comments/comment-rows'
 import { usePostComments } from '../forum-comments/use-post-comments'
 import { useCommentSheetHeight } from './sheet-height'
 import { useCommentComposer, type ReplyTarget } from './use-comment-composer'
@@ -36,9 +36,7 @@ export function useCommentSheet() {
   const picking = ref(false)
 
   function endReply(removedId: number): void {
-    const answeredId = replyTo.value?.id
-    if (answeredId && isTakenWith(comments.rows.value.flat(), answeredId, removedId))
-      replyTo.value = undefined
+    if (replyTo.value?.id === removedId) replyTo.value = undefined
   }
 
   function close(): void {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { PostComment } from '@/api/forum'
 import { fillHoles } from '@/utils/record'
-import { buildCommentThread, commentListRows, isTakenWith } from './comment-rows'
+import { buildCommentThread, commentListRows } from './comment-rows'
 
 const comment = (id: number, nickname: string, ...replies: PostComment[]): PostComment =>
   fillHoles({ id, author: { nickname }, replies }, PostComment)
@@ -35,11 +35,4 @@ test('a thread shows its first two answers until it is opened', () => {
     'c3',
     'c4',
   ])
-})
-
-test('a comment that is taken back takes all answers below it along, however deep', () => {
-  const thread = buildCommentThread(comment(1, '', comment(2, '', comment(3, '')), comment(4, '')))
-  const goneWith = (upperId: number) =>
-    thread.map(({ id }) => id).filter((id) => isTakenWith(thread, id, upperId))
-  expect([1, 2, 3, 4].map(goneWith)).toEqual([[1, 2, 3, 4], [2, 3], [3], [4]])
 })

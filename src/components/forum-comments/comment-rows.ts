@@ -8,8 +8,6 @@ const SHOWN_REPLIES = 2
 
 export interface CommentRow {
   id: number
-  /** The comment that it answers, 0 for none. */
-  parentId: number
   /** 0 for a comment on the post, 1 for an answer to it, 2 for all below. */
   depth: number
   authorName: string
@@ -18,7 +16,10 @@ export interface CommentRow {
   /** Whom an answer to an answer is for. */
   replyToName: string
   createdAt: string
+  /** None where there was nothing but a car that is no longer shown. */
   blocks: readonly RenderedBlock[]
+  /** It was taken back, and only holds the place of the answers to it. */
+  isDeleted: boolean
   canDelete: boolean
 }
 
@@ -35,27 +36,20 @@ export function buildCommentThread(
   level = 0,
   parent?: CommentRow,
 ): CommentThread {
-  const { id, author, createdAt, canDelete } = comment
+  const { id, author, createdAt, isDeleted, canDelete } = comment
   const row: CommentRow = {
     id,
-    parentId: parent?.id ?? 0,
     depth: Math.min(level, MOST_DEPTH),
     authorName: author?.nickname ?? '',
     avatar: author?.avatar ?? '',
-    replyToName: level >= MOST_DEPTH ? (parent?.authorName ?? '') : '',
+    replyToName: level >= MOST_DEPTH && !isDeleted ? (parent?.authorName ?? '') : '',
     createdAt,
     blocks: resolveContentBlocks(comment.content),
+    isDeleted,
     canDelete,
   }
   const replies = comment.replies.flatMap((reply) => buildCommentThread(reply, level + 1, row))
   return [row, ...replies]
-}
-
-/** Whether a comment is the upper one or stands somewhere below it: then it is taken back with that. */
-export function isTakenWith(comments: readonly CommentRow[], id: number, upperId: number): boolean {
-  if (id === upperId) return true
-  const parentId = comments.find((comment) => comment.id === id)?.parentId
-  return !!parentId && isTakenWith(comments, parentId, upperId)
 }
 
 const commentRows = (comments: readonly CommentRow[]): CommentListRow[] =>

@@ -79,7 +79,7 @@ test('after the only comment is taken back none is counted, and the cards of pos
   comments.askRemove(comments.rows.value[0]![0])
   await comments.removal.onOk('')
   await expect.poll(() => comments.replyCount.value).toBe(0)
-  // How many answers went with it, only the backend knows.
+  // Whether it still holds the place of answers, only the backend knows.
   expect(fetchForumPosts).toHaveBeenCalledTimes(2)
 })
 

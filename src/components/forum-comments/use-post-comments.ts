@@ -58,7 +58,7 @@ export function usePostComments(postId: () => number, onRemoved?: (id: number) =
       onRemoved?.(id)
       showToast(translate('common.deleted'))
     } finally {
-      // An answer may have gone before, with the comment above it.
+      // Also when it was taken back before, on another phone.
       lastCommentChange.value = { postId: postId(), replyCount: replyCount.value }
     }
     // A list that is being read when it hears of the comment would begin again.

@@ -27,7 +27,7 @@ export function usePostDetail(id: number) {
     // A change of language may have brought the post in place of the load that was asked for.
     if (!before) void comments.load()
   })
-  // Only the post itself knows how many went with a comment that was taken back.
+  // Only the post itself knows whether one that was taken back still counts.
   watch(lastCommentChange, (change) => {
     if (change?.postId === id) void post.refresh()
   })

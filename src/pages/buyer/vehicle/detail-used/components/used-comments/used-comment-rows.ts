@@ -3,6 +3,7 @@ import { dateTimeText } from '@/stores/time-texts'
 
 export interface UsedCommentRow {
   id: number
+  /** 0 once it was taken back. */
   userId: number
   name: string
   avatar: string

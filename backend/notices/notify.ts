@@ -7,7 +7,7 @@ import { texts, type Texts } from '../core/texts'
 
 export const noticesSchema = `
   create table notices (
-    id integer primary key,
+    id integer primary key autoincrement,
     userId integer,
     type text,
     title text,

@@ -114,7 +114,11 @@ export function useMessageItems(config: MessageCenterConfig, activeCat: Readonly
         const rows = await from.loadLazy(cat, quiet)
         // A load that has come since has read it, too.
         if (from !== pager) return
-        items.value = mergeItems(rows, items.value)
+        // What was there before and is neither among them nor behind them was taken back.
+        const end = from.hasMore(cat) ? Math.min(...rows.map(({ ts }) => ts)) : -Infinity
+        const isLeft = (item: MessageItem) =>
+          item.cat !== cat || !isReadWhenOpened(item) || item.ts < end
+        items.value = mergeItems(rows, items.value.filter(isLeft))
       }
       while (isEmpty() && from.hasMore(cat)) {
         const rows = await from.more(cat, MOST_ROWS, quiet)

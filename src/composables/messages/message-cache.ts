@@ -6,6 +6,7 @@ import { fetchMyVehicleComments, type MyVehicleComment } from '@/api/vehicle-com
 import type { ListPaging } from '@/composables/loading/list-pages'
 import { currentLocale } from '@/locale/locale'
 import { logoutHooks } from '@/stores/auth-hooks'
+import { notificationCat } from './notification-kind'
 
 const MESSAGE_CACHE_LIMIT = 200
 
@@ -16,9 +17,10 @@ const MESSAGE_CACHE_LIMIT = 200
 function messageCache<Entry extends { id: number }, Query extends PageQuery>(
   fetchPage: (query: Query | ListPaging) => Promise<PageResult<Entry>>,
   pageSize: number,
+  isListed: (entry: Entry, query: Query | ListPaging) => boolean = () => true,
 ) {
   let entries: readonly Entry[] = []
-  /** Those that are in the user's language. */
+  /** Those that are in the user's language and, as far as is known, still there. */
   const current = new Set<number>()
   let forgetCount = 0
   watch(currentLocale, () => current.clear(), { flush: 'sync' })
@@ -48,7 +50,12 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
     const page = await fetchPage(query)
     // It may still hold what was forgotten meanwhile.
     if (forgottenBefore !== forgetCount) return load(query)
-    if (session === getSessionId() && locale === currentLocale.value) keep(page.list)
+    if (session === getSessionId() && locale === currentLocale.value) {
+      // A list that is read anew no longer has what was taken back.
+      if (query.page === 1)
+        for (const entry of entries) if (isListed(entry, query)) current.delete(entry.id)
+      keep(page.list)
+    }
     return page
   }
 
@@ -72,8 +79,9 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
         }
       } catch (error) {
         if (!find(id)) throw error
+        return find(id)
       }
-      return find(id)
+      return current.has(id) ? find(id) : undefined
     },
   }
 }
@@ -81,6 +89,7 @@ function messageCache<Entry extends { id: number }, Query extends PageQuery>(
 export const notificationCache = messageCache<Notification, NotificationQuery>(
   fetchNotifications,
   50,
+  ({ type }, query) => !('cat' in query) || notificationCat(type) === query.cat,
 )
 /** The user's own comments, with what was answered. */
 export const commentCache = messageCache<MyVehicleComment, PageQuery>(fetchMyVehicleComments, 20)

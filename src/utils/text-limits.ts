@@ -8,6 +8,8 @@ export const LONGEST_ENQUIRY = LONGEST_TEXT - 1000
 export const LONGEST_DESCRIPTION = 5000
 /** A comment on a car. */
 export const LONGEST_CAR_COMMENT = 1000
+/** An answer to one, before which "@name " may stand: names have 60 at most. */
+export const LONGEST_CAR_ANSWER = LONGEST_CAR_COMMENT - 62
 export const LONGEST_LINK = 2000
 /** Who has written to the platform, and where to answer. */
 export const LONGEST_CONTACT = 200

@@ -89,9 +89,12 @@ export function useCommentComposer(post: () => CommentChange) {
     },
   })
 
+  /** Whether something would be lost with the page. */
+  const isUnsent = () => !!text.value.trim() || photos.media.value.length > 0 || !!car.value
+
   const canSend = computed(
     () => !!(text.value.trim() || car.value) && !photos.uploading.value && !photos.failed.value,
   )
 
-  return { text, photos, pickPhotos, car, replyTo, canSend, sending, send }
+  return { text, photos, pickPhotos, car, replyTo, isUnsent, canSend, sending, send }
 }

@@ -1,19 +1,27 @@
-import { hasInjectionContext, inject, provide, watch, type InjectionKey } from 'vue'
+import { hasInjectionContext, inject, onScopeDispose, provide, watch, type InjectionKey } from 'vue'
 import { onBackPress } from '@/platform/pages/page-hooks'
 import { useLeavePage } from '../actions/use-leave-page'
 import { useQuestion } from '../actions/use-question'
 
 type FormExit = ReturnType<typeof useFormExit>
 
+/** Of all open pages. */
+const questions = new Set<() => boolean>()
+
+/** Whether a page holds what was typed and not sent: it must not be closed with others. */
+export const isAnythingUnsaved = () => [...questions].some((isUnsaved) => isUnsaved())
+
 const FORM_EXIT: InjectionKey<FormExit> = Symbol('form exit')
 
 /**
  * The way out of a page with a form, which asks first where something would be lost: the page's header takes it, and so
- * does a Back press that nothing else on the page has used up. The `app-page` draws the question.
+ * does a Back press that nothing else on the page has used up. The `app-page` or the `detail-frame` draws the question.
  *
  * `const { leave } = useFormExit(() => text.value !== '')`
  */
 export function useFormExit(isUnsaved: () => boolean) {
+  questions.add(isUnsaved)
+  onScopeDispose(() => questions.delete(isUnsaved), true)
   const leavePage = useLeavePage()
   const { ask, dialog } = useQuestion(() => leavePage())
 

@@ -10,6 +10,7 @@ import { onNextUser } from '@/composables/forms/on-next-user'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { forumRefreshTick } from '@/stores/forum-signals'
 import { loadSession } from '@/stores/session'
 import { chooseImages } from '@/utils/choose-images'
 import { shrinkPicture } from '@/utils/shrink-picture'
@@ -44,13 +45,15 @@ export function useProfileEditor() {
 
   /** The names that saves without an answer have sent. */
   const sentNames: string[] = []
+  /** "" for the old one. An emptied one leaves it as it is, too. */
+  const newName = () => {
+    const typed = username.value.trim()
+    return isUnsaved(typed, [record.value?.nickname, ...sentNames]) ? typed : ''
+  }
   const leavePage = useLeavePage()
   const { busy: saving, save } = useActions({
     async save() {
-      const typed = username.value.trim()
-      // An empty text leaves its value as it is.
-      const nickname = isUnsaved(typed, [record.value?.nickname, ...sentNames]) ? typed : ''
-      const picked = pickedAvatarPath.value
+      const [typed, nickname, picked] = [username.value.trim(), newName(), pickedAvatarPath.value]
       if (!nickname && !picked) {
         showToast(translate('buyerMineProfile.noChange'))
         return false
@@ -58,6 +61,7 @@ export function useProfileEditor() {
       const avatar = picked && (await uploadOssFile(await shrinkPicture(picked, AVATAR_PX, 85))).key
       await sendVersion(typed, sentNames, () => updateProfile({ nickname, avatar }))
       await loadSession()
+      forumRefreshTick.value++
       showToast(translate('buyerMineProfile.saved'))
       await leavePage()
     },
@@ -74,6 +78,7 @@ export function useProfileEditor() {
     username,
     avatar: computed(() => pickedAvatarPath.value || (record.value?.avatar ?? '')),
     chooseAvatar,
+    isChanged: () => newName() !== '' || pickedAvatarPath.value !== '',
     saving,
     save,
   }

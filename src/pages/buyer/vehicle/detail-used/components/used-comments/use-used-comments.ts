@@ -44,6 +44,9 @@ export function useUsedComments(vehicleId: number) {
     replyTo.value = undefined
   })
 
+  /** Whether something would be lost with the page. */
+  const isUnsent = () => !!text.value.trim() || (!!replyTo.value && !!replyText.value.trim())
+
   function endReply(row: UsedCommentRow): void {
     if (replyTo.value?.id === row.id) replyTo.value = undefined
   }
@@ -105,5 +108,16 @@ export function useUsedComments(vehicleId: number) {
     showToast(translate('common.deleted'))
   })
 
-  return { ...list, text, replyText, replyTo, startReply, sending, submit, askRemove, removal }
+  return {
+    ...list,
+    text,
+    replyText,
+    replyTo,
+    startReply,
+    isUnsent,
+    sending,
+    submit,
+    askRemove,
+    removal,
+  }
 }

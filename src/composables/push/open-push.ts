@@ -9,9 +9,10 @@ import { createRepeatGuard } from '@/utils/repeat-guard'
 import { minimizeCall } from '../call/call-mini'
 import { callInCall, callRoomId } from '../call/call-state'
 import { openIncomingCall } from '../call/incoming-calls'
+import { isAnythingUnsaved } from '../forms/use-form-exit'
+import { markNotificationsRead } from '../messages/read-notifications'
 import { openPageOnce, whenAppPageReady } from '../navigation/open-page-once'
 import { openShellTab } from '../navigation/open-shell-tab'
-import { isFormOpen } from './push-banners'
 import { parsePushPayload, pushPageUrl, pushRouteTarget, type PushPayload } from './push-payload'
 
 const isRepeatedPayload = createRepeatGuard()
@@ -22,9 +23,15 @@ let isSignInWatched = false
 /** Shows the messages in the shell of the user's role. */
 export async function openMessageTab(): Promise<void> {
   await knownUserId()
-  // Over a long form, which is still there on the way back.
-  const open = isFormOpen() ? openPage : undefined
+  // Over what was typed, which is still there on the way back.
+  const open = isAnythingUnsaved() ? openPage : undefined
   openShellTab(isMerchant.value ? 'merchant' : 'buyer', 'message', open)
+}
+
+/** Opens the page that a notification is about. Who sees that has read its notice. */
+function openSubject(payload: PushPayload): void {
+  if (payload.noticeId) void markNotificationsRead([payload.noticeId])
+  openPageOnce(pushPageUrl(payload, isMerchant.value))
 }
 
 function openPendingPayload() {
@@ -32,7 +39,7 @@ function openPendingPayload() {
   // A merchant who waits for the approval has signed in and is still a guest.
   if (!payload || isGuest.value) return
   pendingPayload = undefined
-  openPageOnce(pushPageUrl(payload, isMerchant.value))
+  openSubject(payload)
 }
 
 function openAfterSignIn(payload: PushPayload) {
@@ -63,8 +70,7 @@ export async function openFromPushPayload(text: string): Promise<void> {
   // A chat would show the call that goes on in place of its messages.
   if (callInCall.value) await minimizeCall()
   // Whoever calls meanwhile can be written to.
-  const shown = target === 'call' ? { ...payload, type: 'new_message' } : payload
-  openPageOnce(pushPageUrl(shown, isMerchant.value))
+  openSubject(target === 'call' ? { ...payload, type: 'new_message' } : payload)
 }
 
 /** The same as soon as the app has a page that stays; "" stands for no notification. */

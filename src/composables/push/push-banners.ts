@@ -27,9 +27,6 @@ export function useNoBanners(): void {
   })
 }
 
-/** Whether there is something typed that must not go with its page. */
-export const isFormOpen = () => openForms > 0
-
 /** For both shells, at every show and tab change. */
 export function setMessageTabShowing(showing: boolean): void {
   messageTabShowing = showing

@@ -7,7 +7,7 @@ const SOURCE = resolve(import.meta.dirname, '../../node_modules/twemoji-colr-fon
 const HEADER_SIZE = 48
 
 /** The numbers that packed fonts (WOFF2) give to the tables that matter here. */
-const TABLE = { glyf: 10, loca: 11, GDEF: 26, GSUB: 28 }
+const TABLE = { cmap: 0, glyf: 10, loca: 11, GDEF: 26, GSUB: 28, COLR: 34 }
 
 /** Tells where the tables lie in the unpacked data of the font, and where its packed data begins. */
 function readDirectory(font) {
@@ -79,12 +79,53 @@ export function overlookEmojiSigns(gdef, gsub) {
   marks.forEach((value, i) => gdef.writeUInt16BE(value, 2 * i))
 }
 
+/** Signs that the font draws in black alone, which nobody sees on the app's dark ground. */
+const WRITTEN = '©®™✔✖✴➕➖➗➰〰🟰💲🔙🔚🔛🔜🔝♠♣'
+/** Stands for the colour of the text, in place of one of the font's. */
+const TEXT_COLOUR = 0xffff
+
+/** Gives the number of a character's glyph. */
+function glyphFinder(cmap) {
+  const subtables = Array.from({ length: cmap.readUInt16BE(2) }, (_, i) =>
+    cmap.subarray(cmap.readUInt32BE(8 + 8 * i)),
+  )
+  // The one that knows all characters, as runs of {first, last, glyph of the first}.
+  const runs = subtables.find((subtable) => subtable.readUInt16BE(0) === 12)
+  return (character) => {
+    const code = character.codePointAt(0)
+    let at = 16
+    while (code > runs.readUInt32BE(at + 4)) at += 12
+    const further = code - runs.readUInt32BE(at)
+    if (further < 0) throw new Error(`The emoji font lacks ${character}.`)
+    return runs.readUInt32BE(at + 8) + further
+  }
+}
+
+/** Has signs take the colour of the text in which they stand. */
+function writeInTextColour(signs, cmap, colr) {
+  const glyphOf = glyphFinder(cmap)
+  const [emoji, layers] = [colr.readUInt32BE(4), colr.readUInt32BE(8)]
+  const first = new Map(
+    Array.from({ length: colr.readUInt16BE(2) }, (_, i) => [
+      colr.readUInt16BE(emoji + 6 * i),
+      emoji + 6 * i,
+    ]),
+  )
+  for (const sign of signs) {
+    const at = first.get(glyphOf(sign))
+    const [layer, count] = [colr.readUInt16BE(at + 2), colr.readUInt16BE(at + 4)]
+    for (let i = layer; i < layer + count; i++) colr.writeUInt16BE(TEXT_COLOUR, layers + 4 * i + 2)
+  }
+}
+
 /** Writes the colour emoji font, packed: a third of its plain size, and somebody waits for it. */
 export function makeEmojiFont(file) {
   const font = readFileSync(SOURCE)
   const { places, packed } = readDirectory(font)
   const data = brotliDecompressSync(font.subarray(packed, packed + font.readUInt32BE(20)))
-  overlookEmojiSigns(data.subarray(places.get(TABLE.GDEF)), data.subarray(places.get(TABLE.GSUB)))
+  const table = (id) => data.subarray(places.get(id))
+  overlookEmojiSigns(table(TABLE.GDEF), table(TABLE.GSUB))
+  writeInTextColour(WRITTEN, table(TABLE.cmap), table(TABLE.COLR))
 
   const params = { [constants.BROTLI_PARAM_QUALITY]: 9 }
   const repacked = brotliCompressSync(data, { params })

@@ -13,7 +13,7 @@ import { openPage } from '@/platform/pages/navigation'
 import { PAGE_BUYER_ORDER_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import type { UsedCarDetailState } from './use-used-car-detail'
-import { isUsedCarBuyable } from './used-head'
+import { isUsedCarBuyable, unbuyableText } from './used-head'
 
 const usedDetailActionIcons = (favorited: boolean): ActionIconItem[] => [
   {
@@ -84,7 +84,7 @@ export function useUsedDetailActions(
 
   function onBarAction(key: string): void {
     if (key === 'order') void openPage(pageUrl(PAGE_BUYER_ORDER_DETAIL, { id: ownOrderId.value }))
-    else if (!canBuy.value) showToast(translate('buyerVehicleDetailUsed.lockedHint'))
+    else if (car.value && !canBuy.value) showToast(unbuyableText(car.value))
     else if (key === 'cart') void putIntoCart()
     else buyNow()
   }

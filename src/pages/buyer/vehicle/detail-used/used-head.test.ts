@@ -14,6 +14,7 @@ import {
   buildUsedPriceView,
   buildUsedSpecRows,
   isUsedCarBuyable,
+  unbuyableText,
 } from './used-head'
 
 // A dictionary without options: all values show as they are.
@@ -76,6 +77,13 @@ test.each([
 ] as const)('%o can be bought: %s', (availability, canBuy, stamp) => {
   expect(isUsedCarBuyable(availability)).toBe(canBuy)
   expect(buildStatusStamp(availability)).toEqual(stamp)
+})
+
+test('nobody holds a car that its dealer has taken off sale', () => {
+  const held = 'Another buyer is in transaction, or this vehicle is already sold'
+  expect(unbuyableText({ status: 0, locked: false })).toBe('This vehicle is no longer available')
+  expect(unbuyableText({ status: 0, locked: true })).toBe(held)
+  expect(unbuyableText({ status: 2, locked: false })).toBe(held)
 })
 
 test('only what is known is told, and no transfer is something to know', () => {

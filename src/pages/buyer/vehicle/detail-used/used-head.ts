@@ -23,6 +23,7 @@ import { joinNonEmpty, placeText, unbrokenDate } from '@/utils/text'
 
 // The texts of a used car's page, in the user's language and currency. Empty ones are not shown.
 
+const STATUS_OFF_SALE = 0
 const STATUS_ON_SALE = 1
 
 type Availability = Pick<UsedCarDetail, 'status' | 'locked'>
@@ -30,6 +31,12 @@ type Availability = Pick<UsedCarDetail, 'status' | 'locked'>
 /** A car that another buyer's order holds may become free again. */
 export function isUsedCarBuyable({ status, locked }: Availability): boolean {
   return status === STATUS_ON_SALE && !locked
+}
+
+/** Why a car cannot be bought. */
+export function unbuyableText({ status, locked }: Availability): string {
+  const isTakenOff = status === STATUS_OFF_SALE && !locked
+  return translate(isTakenOff ? 'common.vehicleUnavailable' : 'buyerVehicleDetailUsed.lockedHint')
 }
 
 export function buildStatusStamp({ status, locked }: Availability): StatusStamp | undefined {

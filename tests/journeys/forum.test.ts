@@ -125,4 +125,11 @@ test('an answer in a long thread comes and goes, and a dealer recommends a car t
   const buyer = await app.openAs(ALEXEY, post)
   await onTop(buyer).locator('.forum-body__car').first().click()
   await isAt(buyer, '/pages/buyer/vehicle/detail-used/detail-used')
+
+  // What was all that the dealer said is deleted.
+  const id = Number(new URL(buyer.url().replace('#', '')).searchParams.get('id'))
+  app.backend.db.run('update vehicles set dealerId = null, status = 0 where id = :id', { id })
+  await buyer.goBack()
+  await buyer.reload()
+  await says(buyer, 'This vehicle is no longer available')
 })

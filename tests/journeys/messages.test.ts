@@ -1,9 +1,10 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { mainPhone } from '../../backend/dealers/sample-data'
 import { startApp, type App } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
-import { button, dragFinger, isAt, says, signIn } from './screen'
+import { button, dragFinger, field, isAt, says, signIn } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
@@ -155,13 +156,20 @@ test('the messages no longer quote what was deleted in the chat', async () => {
   await expect.poll(() => talk.count()).toBe(0)
 })
 
-test('a comment that is deleted at its car is gone from the messages, too', async () => {
+test('a comment that is deleted at its car is gone from the messages, also from those of its dealer', async () => {
   const app = await startApp()
   const phone = await openMessages(app, TIMUR, BUYER_SHELL)
-  await tab(phone, 'Replies').click()
+  const dealer = await openMessages(app, mainPhone(2), MERCHANT_SHELL)
   const text = 'Does it have the diff lock?'
-  const row = rows(phone, 'Replies').filter({ hasText: text })
-  await row.click()
+  const [row, told] = [phone, dealer].map((page) => rows(page, 'Replies').filter({ hasText: text }))
+  for (const page of [phone, dealer]) await tab(page, 'Replies').click()
+  await told!.waitFor()
+  await row!.click()
+  // As long as at the car.
+  const answer = field(phone, 'Write your comment…')
+  await answer.fill('ф'.repeat(900))
+  expect(await answer.inputValue()).toHaveLength(900)
+  await answer.fill('')
   await onTop(phone).getByText('View vehicle').click()
   await button(phone, 'Comments').click()
   const comment = onTop(phone).getByRole('article').filter({ hasText: text })
@@ -171,7 +179,8 @@ test('a comment that is deleted at its car is gone from the messages, too', asyn
   await phone.goBack()
   await onTop(phone).getByText('No data').waitFor()
   await phone.goBack()
-  await expect.poll(() => row.count()).toBe(0)
+  await expect.poll(() => row!.count()).toBe(0)
+  await expect.poll(() => told!.count()).toBe(0)
 })
 
 test('without a network the rows stay, and are renewed when it is back', async () => {

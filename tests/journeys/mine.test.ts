@@ -41,7 +41,13 @@ test('what is a buyer’s own opens for a buyer, and shows a guest and a waiting
 
 test('a new name and picture are seen at once, and are gone with the user', async () => {
   const app = await startApp()
+  const content = [{ type: 'text' as const, data: { text: 'It has arrived.' } }]
+  const post = { title: 'Monjaro in Perm', categoryId: 202, tagIds: [], content }
+  await app.signIn(TIMUR)('POST /common/post/posts', post)
   const page = await app.openAs(TIMUR, SHELL)
+  await onTop(page).getByText('Sourcing/Forum').click()
+  const card = onTop(page).locator('.post-card').filter({ hasText: post.title })
+  await card.getByText('Timur Akhmetov').waitFor()
   await button(page, 'Me').click()
   const drawn = await onTop(page).locator('.session-card img').getAttribute('src')
   await onTop(page).getByText('Settings').click()
@@ -55,9 +61,12 @@ test('a new name and picture are seen at once, and are gone with the user', asyn
 
   await onTop(page).getByText('Welcome back, Timur the Driver').waitFor()
   await page.goBack()
-  await onTop(page).getByText('Timur the Driver').waitFor()
+  await onTop(page).locator('.session-card').getByText('Timur the Driver').waitFor()
   const shown = onTop(page).locator('.session-card img')
   await expect.poll(() => shown.getAttribute('src')).not.toBe(drawn)
+  await button(page, 'Home').click()
+  await card.getByText('Timur the Driver').waitFor()
+  await button(page, 'Me').click()
 
   await onTop(page).getByText('Settings').click()
   await button(page, 'Log out').click()
@@ -71,6 +80,7 @@ test('a new name and picture are seen at once, and are gone with the user', asyn
 
 test('of 45 saved cars one is removed, and the other 44 come once each', async () => {
   const app = await startApp()
+  app.backend.db.run('update vehicles set status = 2 where id = 1008')
   const page = await app.openAs(ALEXEY, SHELL)
   await button(page, 'Me').click()
   await button(page, /Saved vehicles$/).click()
@@ -85,4 +95,5 @@ test('of 45 saved cars one is removed, and the other 44 come once each', async (
   const left = (await app.signIn(ALEXEY)('GET /common/vehicle-favorites', { pageSize: 50 })).list
   await expect.poll(titles).toEqual(left.map(({ title }) => title))
   expect(left[0]!.title).not.toBe(removed)
+  expect(await cars.getByText('Sold', { exact: true }).count()).toBe(1)
 })

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { pushTo } from '../../backend/push/deliver'
 import { texts } from '../../backend/core/texts'
+import { notify as tell } from '../../backend/notices/notify'
+import { pushTo } from '../../backend/push/deliver'
 import { startApp, type App } from './app'
 import { DEALER } from './people'
 import { button, field, says, setHidden, signIn } from './screen'
@@ -12,11 +13,15 @@ const BUYER = 'alexey@example.com'
 const OTHER_BUYER = 'timur@example.com'
 
 const notify = ({ backend, tokensOf }: App, id: number) =>
-  pushTo(backend, tokensOf(BUYER).userId, {
+  tell(backend, tokensOf(BUYER).userId, {
+    type: 'new_comment',
     title: texts('新评论', 'New comment', 'Новый комментарий'),
-    body: texts('还在吗？', 'Is it still there?', 'Ещё в продаже?'),
-    payload: { v: 1, t: 'new_comment', id },
+    content: texts('还在吗？', 'Is it still there?', 'Ещё в продаже?'),
+    refId: id,
   })
+
+const isRead = ({ backend }: App) =>
+  backend.db.one<{ isRead: number }>('select isRead from notices order by id desc')?.isRead === 1
 
 /** Whose notifications come to the phone. */
 const reached = ({ backend }: App) =>
@@ -41,6 +46,7 @@ test('a notification tapped over the first card opens its page once, after the a
 
   await onTop(page).getByRole('button', { name: 'Agree', exact: true }).click()
   await expect.poll(() => page.url()).toContain('detail-used?id=1006')
+  await expect.poll(() => isRead(app)).toBe(true)
   await page.goBack()
   await expect.poll(() => page.url()).toContain('/shell/shell')
 

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { createUser } from '../../backend/accounts/users'
 import { startApp } from './app'
 import { holdAnswers, loseReply } from './network'
-import { ALEXEY, DEALER } from './people'
+import { ALEXEY, DEALER, TIMUR } from './people'
 import { button, field, isAt, pickFiles, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
@@ -71,16 +71,19 @@ test('what was added and taken back is no change', async () => {
   await tells(shop, 'Nothing to save')
 })
 
-test('every other long form asks, too, also where no page lies below', async () => {
+test('every other form asks, too, also where no page lies below', async () => {
   const app = await startApp()
   const newcomer = '13900000008'
   createUser(app.backend, { type: 'dealer', phone: newcomer, nickname: '刘洋' })
   const delivered = { page: 1, pageSize: 1, status: 'DELIVERED' } as const
   const [order] = (await app.signIn(ALEXEY)('GET /user/buyer/v2/orders', delivered)).list
+  const [asked] = (await app.signIn(ALEXEY)('GET /user/comments')).list
 
   for (const [who, path, name, way, home] of [
     [ALEXEY, '/pages/buyer/forum/post/post', /^Describe the car/, 'Close', BUYER_HOME],
     [ALEXEY, `/pages/buyer/order/aftersale/aftersale?id=${order!.id}`, /./, 'Back', BUYER_HOME],
+    [ALEXEY, `/pages/common/message/interact/interact?id=${asked!.id}`, /./, 'Back', BUYER_HOME],
+    [ALEXEY, '/pages/buyer/mine/profile/profile', 'Username', 'Back', BUYER_HOME],
     [newcomer, '/pages/merchant/certification/certification', 'Company name', 'Back', BUYER_HOME],
     [
       DEALER,
@@ -107,6 +110,34 @@ test('every other long form asks, too, also where no page lies below', async () 
     await question(page).getByRole('button', { name: 'Leave' }).click()
     await isAt(page, home)
   }
+})
+
+test('a comment stays while its sheet is closed, and asks before its page goes', async () => {
+  const app = await startApp()
+  const page = await app.openAs(TIMUR, BUYER_HOME)
+  const open = (path: string) => page.evaluate((hash) => void (location.hash = hash), path)
+  await open('/pages/buyer/forum/detail/detail?id=1')
+  await button(page, 'Write your comment…').click()
+  await field(page, 'Write your comment…').fill('Half a comment')
+  await button(page, 'Close').click()
+  await staysAfter(page, () => button(page, 'Back').click())
+  await button(page, 'Write your comment…').click()
+  expect(await field(page, 'Write your comment…').inputValue()).toBe('Half a comment')
+  await button(page, 'Send').click()
+  await tells(page, 'Comment posted')
+  await button(page, 'Close').click()
+  await button(page, 'Back').click()
+  await isAt(page, BUYER_HOME)
+
+  await open('/pages/buyer/vehicle/detail-used/detail-used?id=1001')
+  await onTop(page).getByRole('button', { name: 'Reply' }).first().click()
+  const reply = onTop(page).getByRole('textbox', { name: /^Reply to/ })
+  await reply.fill('Half a reply')
+  await staysAfter(page, () => page.goBack())
+  // One that was called off is none.
+  await button(page, 'Cancel reply').click()
+  await button(page, 'Back').click()
+  await isAt(page, BUYER_HOME)
 })
 
 test('a notice that was changed without an answer can be put back', async () => {

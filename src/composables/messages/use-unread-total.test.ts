@@ -99,6 +99,26 @@ test('a number that fails to come at first comes later', async () => {
   vi.useRealTimers()
 })
 
+test('a message that comes amid a count is counted', async () => {
+  let arrive = () => {}
+  vi.mocked(request).mockImplementation(async ({ url }) => {
+    if (url.includes('unread-count')) await new Promise<void>((resolve) => (arrive = resolve))
+    const data = { userType: 'buyer', count: 2, trade: 0, interact: 0, sys: 0 }
+    return { status: 200, headers: {}, body: JSON.stringify({ code: 0, data }) }
+  })
+  await signIn('ann')
+  const scope = effectScope()
+  const { unreadTotal, loadUnread } = scope.run(useUnreadTotal)!
+  const counted = loadUnread()
+  await expect.poll(() => vi.mocked(openSocket).mock.lastCall).toBeTruthy()
+  const { onMessage } = vi.mocked(openSocket).mock.lastCall![1]
+  onMessage!('{"type":"new_message","data":{"conversationId":1,"unreadCount":3}}')
+  arrive()
+  await counted
+  expect(unreadTotal.value).toBe(3)
+  scope.stop()
+})
+
 test('a group of notices that is read elsewhere is not counted anew for each', async () => {
   let asked = 0
   let count = 100

@@ -60,10 +60,16 @@ const countNotices = () =>
     noticesByCategory.value = counts
   })
 
-const countChats = () =>
-  count(fetchUnreadMessageCount, { count: 0 }, (chats) => {
-    chatUnreadCount.value = chats.count
+/** How often a new message has told the number. */
+let toldCounts = 0
+
+async function countChats(): Promise<void> {
+  const told = toldCounts
+  await count(fetchUnreadMessageCount, { count: 0 }, (chats) => {
+    // What a message has told meanwhile is newer.
+    if (told === toldCounts) chatUnreadCount.value = chats.count
   })
+}
 
 async function countAll(): Promise<void> {
   await Promise.all([countChats(), countNotices()])
@@ -97,6 +103,7 @@ export function useUnreadTotal() {
 
   useRealtimeEvents(({ type, data }) => {
     if (type === 'new_message' && typeof data?.unreadCount === 'number') {
+      toldCounts++
       chatUnreadCount.value = data.unreadCount
     } else if (type === 'new_message') void countAfterReading()
     else if (MESSAGE_REFRESH_EVENTS.includes(type)) void refreshUnreadCounts()

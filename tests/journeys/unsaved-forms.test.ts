@@ -15,10 +15,14 @@ const question = (page: Page) => page.getByRole('alertdialog', { name: 'Leave wi
 
 /** Asked once more, he stays. */
 async function staysAfter(page: Page, leave: () => Promise<unknown>) {
+  const entry = () => page.evaluate(() => JSON.stringify(history.state?.page))
+  const here = await entry()
   await leave()
   await question(page).waitFor()
   await page.goBack()
   await question(page).waitFor({ state: 'detached' })
+  // The next Back counts once the browser has returned to the page, too.
+  await expect.poll(entry).toBe(here)
 }
 
 test('what was typed into a listing is lost only by whoever says so, on every step', async () => {

@@ -44,10 +44,19 @@ test('a comment is written, answered and taken back', async () => {
     'Found it, thanks.',
   ])
 
-  await comment('Is the tow bar included?').getByRole('button', { name: 'Delete' }).click()
-  await onTop(page).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
-  await tells(page, 'Deleted')
-  await expect.poll(() => comment('Found it').count()).toBe(0)
+  const takeBack = async (text: string) => {
+    await comment(text).getByRole('button', { name: 'Delete' }).click()
+    await onTop(page).getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click()
+    await tells(page, 'Deleted')
+    await comment(text).waitFor({ state: 'detached' })
+  }
+  // What was answered stays, and with the last of it goes the place of the comment.
+  await takeBack('Is the tow bar included?')
+  expect(await comment('Comment deleted').getByRole('button').count()).toBe(0)
+  await takeBack('the removable one')
+  await comment('Comment deleted').waitFor()
+  await takeBack('Found it')
+  await comment('Comment deleted').waitFor({ state: 'detached' })
 
   await write('Share your thoughts…', ' ')
   await tells(page, 'Please enter your comment')

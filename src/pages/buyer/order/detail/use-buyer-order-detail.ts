@@ -52,12 +52,14 @@ export function useBuyerOrderDetail(id: number) {
   )
 
   /** What its state means for the buyer. */
-  const statusSubText = computed(() => {
+  const stateLine = computed(() => {
     const shown = order.record.value
-    if (!shown) return ''
+    if (!shown) return { stateText: '' }
     // The line has its room.
-    if (isUnsure.value) return '\u00a0'
-    return translate(statusLineKey(shown, documents.record.value ?? []))
+    if (isUnsure.value) return { stateText: '\u00a0' }
+    const key = statusLineKey(shown, documents.record.value ?? [])
+    const isRefused = key === 'buyerOrderDetail.sub.PAYMENT_REVIEW_rejected'
+    return { stateText: translate(key), stateWarns: isRefused }
   })
 
   const barActions = computed(() =>
@@ -70,5 +72,5 @@ export function useBuyerOrderDetail(id: number) {
       : [],
   )
 
-  return { order, documents, tracks, refresh, reload, headCard, statusSubText, docsTip, barActions }
+  return { order, documents, tracks, refresh, reload, headCard, stateLine, docsTip, barActions }
 }

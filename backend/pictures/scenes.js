@@ -84,7 +84,7 @@ export function scene(kind, w, h, ground, k, id, rnd) {
     e = back / h
   const tones = day
     ? ['#dfe3e8', '#f4f6f8', '#eceff2', '#cfd4da']
-    : ['#131417', '#24262b', '#2b2d33', '#111215']
+    : ['#2a2c31', '#24262b', '#2b2d33', '#111215']
   const defs =
     linear(
       id + 'k',

@@ -2,8 +2,8 @@
 
 export interface IdentityChip {
   text: string
-  /** From the one that stands out most; a dealer's tier has a tone of its own. */
-  tone: 'hot' | 'gold' | 'plain' | 'goldTier' | 'silverTier'
+  /** From the one that stands out most. */
+  tone: 'hot' | 'gold' | 'plain'
 }
 
 export interface VehicleIdentity {
@@ -11,6 +11,9 @@ export interface VehicleIdentity {
   eyebrow: string
   name: string
   meta: string
+  /** What the platform thinks of its seller. */
+  tier?: { text: string; tone: string }
+  /** Below the key facts, since there can be many. */
   chips: readonly IdentityChip[]
 }
 
@@ -18,7 +21,7 @@ export interface DetailPriceView {
   amountText: string
   /** Roughly in US dollars. */
   usdText?: string
-  guideText: string
+  guideText?: string
   saveOffText?: string
 }
 

@@ -22,12 +22,13 @@ test('each picture shows once, the cover first', () => {
 test('the store is named once it is known', () => {
   expect(buildServiceIdentity('Inspection', seller)).toEqual({
     ...{ eyebrow: 'Lantu · Service', name: 'Inspection', meta: '' },
-    chips: [{ text: 'Advanced', tone: 'plain' }],
+    tier: { text: 'Advanced', tone: 'plain' },
+    chips: [],
   })
-  expect(buildServiceIdentity('Inspection', { ...seller, tier: 'gold' }).chips).toEqual([
-    { text: 'Gold', tone: 'goldTier' },
-  ])
-  expect(buildServiceIdentity('Inspection')).toMatchObject({ eyebrow: '', chips: [] })
+  expect(buildServiceIdentity('Inspection', { ...seller, tier: 'gold' }).tier).toEqual({
+    ...{ text: 'Gold', tone: 'gold' },
+  })
+  expect(buildServiceIdentity('Inspection')).toMatchObject({ eyebrow: '', tier: undefined })
   expect(buildServiceBand(7, seller).map(({ text }) => text)).toEqual(['#7', 'Lantu'])
   expect(buildServiceBand(7).map(({ text }) => text)).toEqual(['#7'])
 })

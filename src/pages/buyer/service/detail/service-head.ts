@@ -11,8 +11,6 @@ import { formatPrice } from '@/stores/currency'
 
 // The texts at the head of a service's page, in the user's language and currency.
 
-const TIER_CHIPS = { gold: 'goldTier', silver: 'silverTier', plain: 'plain' } as const
-
 /** The cover first, each picture once. */
 export const serviceImages = ({ coverImage, images }: PublicServiceProduct): { url: string }[] =>
   [...new Set([coverImage, ...images])].filter(Boolean).map((url) => ({ url }))
@@ -24,12 +22,13 @@ export function buildServiceIdentity(title: string, seller?: Seller): VehicleIde
     eyebrow: name ? translate('buyerServiceDetail.eyebrow', [name]) : '',
     name: title,
     meta: '',
-    chips: labelKey ? [{ text: translate(labelKey), tone: TIER_CHIPS[dealerTierTone(tone)] }] : [],
+    tier: labelKey ? { text: translate(labelKey), tone: dealerTierTone(tone) } : undefined,
+    chips: [],
   }
 }
 
 export const buildServicePrice = (price: number): DetailPriceView => {
-  return { amountText: formatPrice(price) || translate('common.priceNegotiable'), guideText: '' }
+  return { amountText: formatPrice(price) || translate('common.priceNegotiable') }
 }
 
 export const buildServiceBand = (id: number, seller?: Seller): BandCell[] =>

@@ -9,6 +9,7 @@ import { unbrokenDate } from '@/utils/text'
 import {
   buildStatusStamp,
   buildUsedBandCells,
+  buildUsedGuideText,
   buildUsedIdentity,
   buildUsedPriceSub,
   buildUsedPriceView,
@@ -65,7 +66,8 @@ test.each([
   [100_000, 90_000, 'Guide price ¥90k', ''],
   [100_000, 0, '', ''],
 ])('a car at %s that was %s when new: "%s", "%s"', (price, guidePrice, guideText, saveOffText) => {
-  expect(buildUsedPriceView(price, guidePrice)).toMatchObject({ guideText, saveOffText })
+  expect(buildUsedPriceView(price, guidePrice).saveOffText).toBe(saveOffText)
+  expect(buildUsedGuideText(car({ suggestedPrice: guidePrice }))).toBe(guideText)
 })
 
 test.each([

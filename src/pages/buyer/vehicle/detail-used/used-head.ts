@@ -49,10 +49,8 @@ export function buildStatusStamp({ status, locked }: Availability): StatusStamp 
 export function buildUsedPriceView(price: number, guidePrice: number): DetailPriceView {
   const isDeal = price > 0 && guidePrice > price
   const savedPercent = isDeal ? Math.round(((guidePrice - price) * 100) / guidePrice) : 0
-  const guideText = formatPrice(guidePrice)
   return {
     amountText: formatPrice(price),
-    guideText: guideText && translate('buyerVehicleDetailUsed.guidePrice', [guideText]),
     saveOffText: savedPercent ? translate('buyerVehicleDetailUsed.saveOff', [savedPercent]) : '',
   }
 }
@@ -78,6 +76,10 @@ export function buildUsedPriceSub(car: UsedCarDetail): string {
     META_SEPARATOR,
   )
 }
+
+/** What the car cost when new, for a line of its own: next to "≈ $…" that would read as its conversion. */
+export const buildUsedGuideText = ({ suggestedPrice }: UsedCarDetail): string =>
+  textWith('buyerVehicleDetailUsed.guidePrice', formatPrice(suggestedPrice))
 
 const tagNamesOf = (tags: readonly Tag[]) => tags.map(({ name }) => name).filter(Boolean)
 

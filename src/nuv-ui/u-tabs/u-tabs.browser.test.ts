@@ -78,6 +78,20 @@ test('of forty long titles the chosen one lies in the middle, in sight or not', 
   await expect.poll(() => offCentre(host)).toBeLessThan(2)
 })
 
+test('the bar stays at its start for as long as the chosen title is whole in sight there', async () => {
+  const wide = named('Поиск авто/Форум', 'Для вас', 'Новые авто', 'Авто с пробегом', 'Новости')
+  const { host, state } = await showTabs(
+    { value: wide[1]!.name, tabs: wide },
+    { slidable: 'always', style: 'width: 360px' },
+  )
+  const scrolled = () => host.querySelector('.u-tabs__nav')!.scrollLeft
+  expect(scrolled()).toBe(0)
+  state.value = wide[3]!.name
+  await expect.poll(scrolled).toBeGreaterThan(0)
+  state.value = wide[1]!.name
+  await expect.poll(scrolled).toBe(0)
+})
+
 test.each([
   { name: 'by name', value: 'c', chosen: 'c', told: ['change 2 c'] },
   { name: 'a name that none has means the first', value: 'x', chosen: 'a', told: [] },

@@ -88,6 +88,7 @@ test('every other form asks, too, also where no page lies below', async () => {
     [ALEXEY, `/pages/buyer/order/aftersale/aftersale?id=${order!.id}`, /./, 'Back', BUYER_HOME],
     [ALEXEY, `/pages/common/message/interact/interact?id=${asked!.id}`, /./, 'Back', BUYER_HOME],
     [ALEXEY, '/pages/buyer/mine/profile/profile', 'Username', 'Back', BUYER_HOME],
+    [ALEXEY, '/pages/buyer/contact/contact', /^Describe what/, 'Back', BUYER_HOME],
     [newcomer, '/pages/merchant/certification/certification', 'Company name', 'Back', BUYER_HOME],
     [
       DEALER,

@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, markRaw, reactive, ref } from 'vue'
 import { fetchMessageTopics } from '@/api/dictionaries'
 import { postContactMessage } from '@/api/platform'
 import { useActions } from '@/composables/actions/use-actions'
@@ -25,7 +25,11 @@ export function useContactMessageForm(about = () => '') {
   const content = ref('')
   onNextUser(() => (name.value = contact.value = content.value = ''))
 
-  const { refuse } = useFormProblems()
+  const problems = useFormProblems({
+    'buyerContact.requiredName': 'name',
+    'buyerContact.requiredContact': 'contact',
+    'buyerContact.requiredContent': 'content',
+  })
 
   const topicText = computed(() => topics.value[topicIndex.value] ?? '')
 
@@ -58,7 +62,7 @@ export function useContactMessageForm(about = () => '') {
       // Who writes faster than the topics come has not left theirs out, nor has who could not be shown any.
       if (!topicText.value) await loading.catch(loadTopics)
       const problem = firstProblem()
-      if (problem) return refuse(problem)
+      if (problem) return problems.refuse(problem)
       const typed = content.value
       await postContactMessage({
         subject: topicText.value,
@@ -82,6 +86,8 @@ export function useContactMessageForm(about = () => '') {
     contact,
     content,
     submitting,
+    // With its refs as they are.
+    problems: markRaw(problems),
     onChangeTopic(value: string) {
       if (topics.value[Number(value)]) topicIndex.value = Number(value)
     },

@@ -28,6 +28,12 @@ export const fill = (template: Texts, ...values: (string | number | Texts)[]): T
   return texts(put('zh'), put('en'), put('ru'))
 }
 
+/** One sentence after another. */
+export const sentences = (...parts: Texts[]): Texts => {
+  const inLang = (lang: Lang) => parts.map((part) => part[lang]).join(lang === 'zh' ? '' : ' ')
+  return texts(inLang('zh'), inLang('en'), inLang('ru'))
+}
+
 const FULL_STOP = texts('。', '.', '.')
 
 /** One text below another. A full stop parts them where lines run on, as in a push notification. */

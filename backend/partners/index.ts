@@ -9,7 +9,7 @@ import { DAY, timeFromNow } from '../core/clock'
 import { notFound } from '../core/failures'
 import { filter, list, text, whole } from '../core/readers'
 import { route, type Call } from '../core/route'
-import { fill, searchText, searchWords, texts } from '../core/texts'
+import { fill, searchText, searchWords, sentences, texts } from '../core/texts'
 import { anyone } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { avatarKey, bannerKey } from '../pictures'
@@ -47,7 +47,7 @@ const schema = `
 const ABOUT = texts(
   '{0} 自 {1} 年起服务于{2}的车主。',
   '{0} has looked after the drivers of {2} since {1}.',
-  '{0} работает с {1} года. Город: {2}.',
+  '{0}: на рынке с {1} года. Город: {2}.',
 )
 
 const COLOURS = ['2f5fb3', '767c86', '45604d', 'a81e2b']
@@ -56,10 +56,6 @@ function addPartner(backend: Backend, seed: PartnerSeed, index: number): void {
   const [name, region, [latitude, longitude], address, services, since, contact, phone] = seed
   const codes = regionCodes(region)
   const city = regionTexts(codes.cityCode)
-  const introIn = (lang: 'zh' | 'en' | 'ru') =>
-    [fill(ABOUT, name, since, city[lang]), ...services.map((code) => STRENGTHS[code]!)]
-      .map((sentence) => sentence[lang])
-      .join(lang === 'zh' ? '' : ' ')
   const digits = phone.replace(/\D/g, '')
   // Firms without a logo show their initial.
   const hasLogo = index % 6 !== 5 && latitude !== 0
@@ -73,7 +69,10 @@ function addPartner(backend: Backend, seed: PartnerSeed, index: number): void {
     companyAddress: address,
     latitude,
     longitude,
-    companyIntro: texts(introIn('zh'), introIn('en'), introIn('ru')),
+    companyIntro: sentences(
+      fill(ABOUT, name, since, city),
+      ...services.map((code) => STRENGTHS[code]!),
+    ),
     contactName: contact,
     contactPhone: phone,
     contactEmail: `partner${index + 1}@example.com`,

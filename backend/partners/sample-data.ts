@@ -93,9 +93,9 @@ export const STRENGTHS: Record<string, Texts> = {
     'Краску подбирают на компьютере, мелкий ремонт готов в тот же день.',
   ),
   inspection: texts(
-    '到港验车可上门，报告支持英语和俄语。',
-    'Inspectors come to the port, and reports are in English and Russian.',
-    'Выезжают в порт, отчёт на русском и английском.',
+    '可上门验车，报告支持英语和俄语。',
+    'Inspectors come to the car, and reports are in English and Russian.',
+    'Осмотр с выездом, отчёт на русском и английском.',
   ),
   tire: texts(
     '四季轮胎有现货，可代为保管换下的一套。',

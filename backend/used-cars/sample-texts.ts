@@ -1,30 +1,57 @@
-import { texts } from '../core/texts'
+import { sentences, texts, type Texts } from '../core/texts'
 
-/** What sellers write of a car, besides the facts. */
-export const DESCRIPTIONS = [
+/** What sellers write of a car that has the tag or the feature with this id. */
+const CLAIMS: Readonly<Record<number, Texts>> = {
+  2: texts(
+    '一手车，从新车开到现在没有换过车主。',
+    'It has had one owner since it was new.',
+    'Один владелец с момента покупки.',
+  ),
+  3: texts(
+    '保养记录齐全，可以逐次查看。',
+    'The service history is complete, and we gladly show it.',
+    'Сервисная история полная, с удовольствием покажем.',
+  ),
+  4: texts('没有事故记录。', 'It has no accidents on record.', 'Аварий в истории нет.'),
+  7: texts(
+    '仍在原厂质保期内。',
+    'It is still under the maker’s warranty.',
+    'Гарантия завода ещё действует.',
+  ),
+  24: texts(
+    '座椅可以加热，冬天开也舒服。',
+    'Heated seats make it a good car for cold winters.',
+    'Сиденья с подогревом, зимой в машине тепло.',
+  ),
+  31: texts(
+    '三排座椅，一大家人出行也够坐。',
+    'With three rows of seats, a large family fits in.',
+    'Три ряда сидений: поместится большая семья.',
+  ),
+}
+
+/** What they offer besides. */
+const OFFERS = [
   texts(
-    '私家车，全程 4S 店保养，无事故无水泡。原版车漆，内饰九成新，随车两把钥匙和完整保养手册。',
-    'Privately owned, always serviced by the brand’s own workshop. No accidents, no water damage. Original paint, clean cabin, two keys and the full service book.',
-    'Частный владелец, обслуживание только у официального дилера. Без аварий и затоплений. Родная краска, чистый салон, два ключа и сервисная книжка.',
+    '可以安排视频看车。',
+    'We can show you the car in a video call.',
+    'Покажем автомобиль по видеосвязи.',
   ),
   texts(
-    '车况良好，右后门有轻微补漆，聊天中可发细节照片。轮胎去年更换，发动机和变速箱工作正常。',
-    'In good order. The right rear door was touched up; ask for a close-up in the chat. Tires are one year old; engine and gearbox run as they should.',
-    'Хорошее состояние. Правая задняя дверь подкрашена, фото крупным планом пришлём в чате. Шины прошлого года, двигатель и коробка работают исправно.',
+    '支持第三方检测，发车前可以再次验车。',
+    'Independent inspection is welcome, and you can check the car again before it ships.',
+    'Можно провести независимую проверку и ещё раз осмотреть автомобиль перед отправкой.',
   ),
   texts(
-    '公司用车，高速里程为主，按时保养。可安排视频看车，出口文件三个工作日内备齐。',
-    'A company car with mostly highway mileage, serviced on time. We can show it by video call; export papers are ready within three working days.',
-    'Служебный автомобиль, пробег в основном по трассе, обслуживание по регламенту. Покажем по видеосвязи; экспортные документы — за три рабочих дня.',
-  ),
-  texts(
-    '日常代步用车，车况良好。支持第三方检测，提车前可再次验车。',
-    'An everyday car in good condition. Independent inspection is welcome, and you can check the car again before it ships.',
-    'Автомобиль на каждый день, в хорошем состоянии. Можно провести независимую проверку и ещё раз осмотреть автомобиль перед отправкой.',
-  ),
-  texts(
-    '冬季配置齐全：座椅和方向盘加热、前挡加热。已更换中英文双语车机。',
-    'Ready for winter: heated seats, steering wheel and windshield. The display has been set up in English.',
-    'Готов к зиме: подогрев сидений, руля и лобового стекла. Мультимедиа переведена на английский.',
+    '需要更多照片，请在聊天中告诉我们。',
+    'If you would like more photos, ask for them in the chat.',
+    'Если нужны ещё фото, напишите в чат.',
   ),
 ]
+
+/** A description that claims only what the car's record holds. */
+export const descriptionOf = (tagIds: number[], highlightIds: number[], index: number): Texts =>
+  sentences(
+    ...[...tagIds, ...highlightIds].flatMap((id) => CLAIMS[id] ?? []),
+    OFFERS[index % OFFERS.length]!,
+  )

@@ -12,7 +12,7 @@ import { emissionOf, usedValue } from './ageing'
 import { sampleFavorites } from './favorites'
 import { sampleComments } from './sample-comments'
 import { LARGE_STOCK, STOCK_DEALER, USED_CARS, type UsedCarSeed } from './sample-data'
-import { DESCRIPTIONS } from './sample-texts'
+import { descriptionOf } from './sample-texts'
 import { searchTextOf } from './search-text'
 import { vinOf } from './vin'
 
@@ -98,12 +98,14 @@ function addVehicle(backend: Backend, id: number, seed: UsedCarSeed, index: numb
     `${series.brand.name.en} ${series.name.en} ${model.name.en}`,
     `${series.brand.name.ru} ${series.name.ru} ${model.name.ru}`,
   )
+  const tagIds = tagsFor(year, mileage, transferCount, id)
+  const highlightIds = featuresFor(model, id)
   const row = {
     id,
     dealerId,
     publisherId: dealerMembers(backend, dealerId)[0]!.id,
     title,
-    description: DESCRIPTIONS[year >= 2024 ? 3 : index % 5]!,
+    description: descriptionOf(tagIds, highlightIds, index),
     coverImage: images[0]!.url,
     brandId: series.brand.id,
     seriesId: series.id,
@@ -135,8 +137,8 @@ function addVehicle(backend: Backend, id: number, seed: UsedCarSeed, index: numb
     lockedBy: state === 'locked' ? buyer.id : 0,
     isRecommended: state === 'recommended',
     images,
-    tagIds: tagsFor(year, mileage, transferCount, id),
-    highlightIds: featuresFor(model, id),
+    tagIds,
+    highlightIds,
     createdAt: timeFromNow(backend, -index * 0.7 * DAY - 3 * HOUR),
   }
   backend.db.insert('vehicles', { ...row, search: searchTextOf(row) })

@@ -22,6 +22,9 @@ test('carriers’ prices can be compared by place, and guests see their first di
   const destinations = await guest('GET /common/v2/logistics/route-dests')
   expect(new Set(quotes.map(({ originCode }) => originCode)).size).toBe(origins.list.length)
   expect(new Set(quotes.map(({ destCode }) => destCode)).size).toBe(destinations.list.length)
+  // The first place is on the coast, from where cars go by land, too.
+  const fromFirst = quotes.filter(({ originCode }) => originCode === origins.list[0]!.code)
+  expect(new Set(fromFirst.map(({ destCode }) => destCode)).size).toBe(destinations.list.length)
   expect(new Set(quotes.map(({ routeId }) => routeId)).size).toBe(all.total)
 
   // Some ports can be chosen for an address and have no price yet.

@@ -91,6 +91,15 @@ const PER_UNIT: Record<LogisticsQuote['pricingMode'], number> = {
 
 const CNY_PER_USD = 7.1
 
+/** Where cars are taken over: those that leave China over land can be brought to the border, or be fetched at a seaport. */
+const originsOf = (by: Route['by']) => [...new Set([...ORIGINS[by], ...ORIGINS.SEA])]
+
+/** How much of the span between the lowest and the highest price is asked: over land, more from the coast. */
+function shareOf(route: string, by: Route['by'], isFar: boolean): number {
+  const share = spread(`price ${route}`, 100) / 100
+  return by === 'SEA' ? share : (isFar ? 1 + share : share) / 2
+}
+
 export interface Quote extends Pick<
   LogisticsQuote,
   'originCode' | 'destCode' | 'routeId' | 'companyId' | 'price'
@@ -102,12 +111,14 @@ export interface Quote extends Pick<
 export const QUOTES: Quote[] = dictPorts('zh')
   .flatMap(({ portCode: destCode, minPrice, price: maxPrice }) => {
     const by = maxPrice ? wayTo(destCode)?.route.by : undefined
-    return (by ? ORIGINS[by] : []).flatMap((originCode) =>
+    return (by ? originsOf(by) : []).flatMap((originCode) =>
       CARRIERS.flatMap((carrier, index): Omit<Quote, 'routeId'>[] => {
         const route = `${originCode} ${destCode} ${index}`
-        // Not everybody sails everywhere.
+        // Not everybody goes everywhere, and who counts the kilometres stays near the border.
         if (carrier.by !== by || spread(route, 4) === 0) return []
-        const perCar = minPrice + ((maxPrice - minPrice) * spread(`price ${route}`, 100)) / 100
+        const isFar = !ORIGINS[by].includes(originCode)
+        if (isFar && carrier.pricingMode === 'KM') return []
+        const perCar = minPrice + (maxPrice - minPrice) * shareOf(route, by, isFar)
         const inCurrency = carrier.currency === 'USD' ? perCar / CNY_PER_USD : perCar
         const price = Math.max(Math.round(inCurrency * PER_UNIT[carrier.pricingMode]), 1)
         return [{ originCode, destCode, companyId: index + 1, price, carrier }]

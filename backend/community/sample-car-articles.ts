@@ -41,19 +41,19 @@ const nameOf = ({ brand, name }: Series) =>
 
 const TITLES = [
   texts(
-    '{0}：{1}起，每个版本差在哪里',
-    '{0} from {1}: what sets the trims apart',
-    '{0} от {1}: чем отличаются версии',
+    '{0}：指导价 {1}起，每个版本差在哪里',
+    '{0}, list price from {1}: what sets the trims apart',
+    '{0}, цена завода от {1}: чем отличаются версии',
   ),
   texts(
-    '新款{0}到店，起价 {1}',
-    'The new {0} is at the dealers, from {1}',
-    'Новый {0} уже у дилеров, от {1}',
+    '新款{0}到店，指导价 {1}起',
+    'The new {0} is at the dealers, list price from {1}',
+    'Новый {0} уже у дилеров, цена завода от {1}',
   ),
   texts(
-    '{0}出口版解读：{1}买到什么',
-    '{0} for export: what {1} buys',
-    'Экспортный {0}: что дают за {1}',
+    '{0}出口版解读：指导价 {1}起，买到什么',
+    '{0} for export, list price from {1}: what you get',
+    'Экспортный {0}, цена завода от {1}: что за неё дают',
   ),
 ]
 
@@ -234,9 +234,9 @@ const dealArticles = ({ db }: Backend): ArticleSeed[] =>
         cover: { look: { body: series.shape, colour: PAINT[car.colorExterior], seed: car.id } },
         title: put(
           texts(
-            '{1} 款 {0}：比新车低 {3}%',
-            '{0}, {1}: {3}% below the price of a new one',
-            '{0}, {1}: на {3} % дешевле новой',
+            '{1} 款 {0}：比新车指导价低 {3}%',
+            '{0}, {1}: {3}% below the list price',
+            '{0}, {1}: на {3} % ниже цены завода',
           ),
           ...facts,
         ),
@@ -252,8 +252,8 @@ const dealArticles = ({ db }: Backend): ArticleSeed[] =>
           put(
             texts(
               '这台车在{0}，行驶 {1} 公里。同款新车指导价 {2}，现在 {3}就能带走。',
-              'The car stands in {0} and has done {1} km. New, the same trim costs {2}; this one is {3}.',
-              'Город: {0}, пробег {1} км. Новая в той же версии стоит {2}, эта — {3}.',
+              'The car stands in {0} and has done {1} km. The list price of the same trim is {2}; this one costs {3}.',
+              'Город: {0}, пробег {1} км. Цена завода на ту же версию — {2}, эта машина стоит {3}.',
             ),
             regionTexts(car.cityCode),
             grouped(Math.round(car.mileage * 10_000)),

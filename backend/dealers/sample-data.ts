@@ -100,7 +100,7 @@ export const DEALERS: DealerSeed[] = [
   {
     name: texts('青岛海线汽车', 'Qingdao Sea Line', 'Циндао Си Лайн'),
     region: 'CN-SD-QD-HD',
-    street: texts('前湾港路 588 号', '588 Qianwangang Road', 'Цяньвангэн-Лу, 588'),
+    street: texts('前湾港路 588 号', '588 Qianwangang Road', 'Цяньваньган-Лу, 588'),
     at: [36.0102, 120.2093],
     since: 2013,
     tier: 'silver',

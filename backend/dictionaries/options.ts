@@ -66,7 +66,7 @@ const INTERIOR = {
 }
 
 const DEALER_TYPE = {
-  self: texts('平台自营', 'Platform-operated', 'Магазин платформы'),
+  self: texts('平台自营', 'Platform-owned', 'Магазин платформы'),
   partner: texts('合作车商', 'Partner dealer', 'Дилер-партнёр'),
 }
 

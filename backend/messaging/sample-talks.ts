@@ -254,7 +254,7 @@ export const TALKS: Talk[] = [
     lines: [
       buyer(
         0,
-        '除了 L7，店里还有别的七座车吗？',
+        '除了 L7，店里有没有七座车？',
         'Besides the L7, do you have anything with seven seats?',
         'Кроме L7, есть что-нибудь на семь мест?',
       ),

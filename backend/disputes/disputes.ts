@@ -12,6 +12,7 @@ import { tellBoth, tellSellers } from '../orders/news'
 import { boughtOrder, findOrder, moveOrder } from '../orders/order'
 import { dealersTurn } from '../orders/players'
 import { writeToBuyer } from '../orders/seller-writes'
+import { secondsUntil } from '../orders/waits'
 import { handOver } from '../files/own-file'
 
 export const disputesSchema = `
@@ -87,11 +88,15 @@ const NOTE = texts(
 export const disputeIsSettled: LaterEvent<{ disputeId: number }> = {
   name: 'dispute is settled',
   run(backend: Backend, { disputeId }) {
-    const dispute = backend.db.one<Pick<OrderDispute, 'orderId' | 'description'>>(
-      'select orderId, description from disputes where id = :disputeId and closedAt is null',
+    const dispute = backend.db.one<{ orderId: number; description: string; openedAt: string }>(
+      'select orderId, description, openedAt from disputes where id = :disputeId and closedAt is null',
       { disputeId },
     )
     if (!dispute) return
+    const secondsLeft = secondsUntil(backend, dispute.openedAt) + SECONDS_TO_SETTLE
+    // Complaints once closed within minutes, and one may have been planned so.
+    if (secondsLeft > 0)
+      return planInRealTime(backend, disputeIsSettled, { disputeId }, secondsLeft)
     const order = findOrder(backend, dispute.orderId)!
     backend.db.update('disputes', disputeId, {
       closedAt: timeFromNow(backend),

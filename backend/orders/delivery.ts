@@ -118,11 +118,16 @@ export const buyerIsSilent: LaterEvent<{ orderId: number; isPutOff: boolean }> =
   },
 }
 
-/** Some waited before orders completed by themselves, or for the platform to bring what it never does. */
+/**
+ * Some waited before orders completed by themselves, or were told that the platform had brought what it never does: cars
+ * with offline logistics, and the services of real shops.
+ */
 export function awaitSilentBuyers(backend: Backend): void {
   const { db } = backend
   db.run(`update orders set status = 'PAID'
-    where logisticsMode = 'offline' and status in ('SHIPPED', 'DELIVERED')`)
+    where logisticsMode = 'offline' and status in ('SHIPPED', 'DELIVERED')
+      or orderType = 'service' and status = 'DELIVERED'
+        and not exists (select 1 from users where users.dealerId = orders.dealerId and isSample)`)
   const waiting = db.all<OrderRow>(
     `${selectOrders} where completesAt = '' and status in ('PAID', 'DELIVERED')`,
   )

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
+import type { Backend } from '../core/backend'
 import { DAY, HOUR, MINUTE } from '../core/clock'
 import { passTime } from '../core/later'
 import { createBackend } from '../server'
@@ -110,6 +111,15 @@ test('a car that buyer and dealer transport themselves waits for its buyer’s w
   })
 })
 
+/** The state of a world under a new backend, as after an update. */
+async function startAgain({ backend }: World): Promise<Backend> {
+  backend.db.close()
+  const { settings, clock } = backend
+  const { backend: next, server } = await createBackend({ ...settings, clock })
+  onTestFinished(() => server.close())
+  return next
+}
+
 test('orders that waited before they had a last day get one at the next start', async () => {
   const world = await startWorld()
   const { backend, pass, signIn } = world
@@ -137,12 +147,7 @@ test('orders that waited before they had a last day get one at the next start', 
       data: { orderId: sample.id, rejections: 1, endsAt: Date.parse(endsAt), isPutOff: false },
     },
   )
-  db.close()
-  const { backend: next, server } = await createBackend({
-    ...backend.settings,
-    clock: backend.clock,
-  })
-  onTestFinished(() => server.close())
+  const next = await startAgain(world)
 
   const dates = next.db.all<{ id: number; date: string }>(
     `select orders.id, completesAt || coalesce(payments.endsAt, '') as date
@@ -159,6 +164,36 @@ test('orders that waited before they had a last day get one at the next start', 
   const statusOf = (id: number) =>
     next.db.one<{ status: string }>('select status from orders where id = :id', { id })!.status
   expect([sample.id, delivered].map(statusOf)).toEqual(['CANCELLED', 'COMPLETED'])
+})
+
+test('a service that nobody has done, and a complaint planned to close within minutes, go on waiting', async () => {
+  const world = await startWorld()
+  const { db } = world.backend
+  const service = await paidService(world)
+  const car = await paidCar(world)
+  world.pass(3 * MINUTE)
+  const complaint = { description: 'A scratch', imageKeys: [] }
+  await world.signIn(BUYER)('POST /user/buyer/v2/orders/:id/dispute', { id: car }, complaint)
+
+  // A real shop's service was delivered within a minute, and a complaint closed after three.
+  db.run('update users set isSample = 0 where dealerId = 1')
+  db.run("update orders set status = 'DELIVERED', completesAt = '' where id = :service", {
+    service,
+  })
+  db.run("update later set at = :soon where name = 'dispute is settled'", {
+    soon: world.backend.clock.now() + 3 * MINUTE * 1000,
+  })
+  const next = await startAgain(world)
+
+  const statuses = () =>
+    [service, car].map(
+      (id) =>
+        next.db.one<{ status: string }>('select status from orders where id = :id', { id })!.status,
+    )
+  passTime(next, 2 * DAY)
+  expect(statuses()).toEqual(['PAID', 'DISPUTED'])
+  passTime(next, 2 * DAY)
+  expect(statuses()).toEqual(['PAID', 'COMPLETED'])
 })
 
 test('a complaint reaches the dealer in the buyer’s words, and is closed after three days with the way to support', async () => {

@@ -416,7 +416,10 @@ test.each<[string, { profileCode?: number; refreshCodes?: number[] }, 'awaited' 
   await vi.advanceTimersByTimeAsync(60_000)
   expect(known.mock.calls).toEqual([[isGuest ? 0 : 1]])
   expect(session.sessionNickname.value).toBe(isGuest ? '' : 'ann')
-  expect(vi.getTimerCount()).toBe(0)
+  // Nobody asks on when it is known.
+  vi.mocked(request).mockClear()
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(request).not.toHaveBeenCalled()
 })
 
 test('of two profile loads the later one counts, whichever ends first', async () => {

@@ -24,15 +24,10 @@ function lastShownCar({ db }: Backend, conversationId: number): number {
  */
 export function takeAskedCar(
   backend: Backend,
-  { id, buyerUserId, dealerUserId }: ConversationRow,
+  { id, buyerUserId, dealerUserId, askedCar, askedAt }: ConversationRow,
   { msgType }: SendMessageRequest,
 ): SendMessageRequest | undefined {
-  if (msgType === 'call') return undefined
-  const { askedCar, askedAt } = backend.db.one<{ askedCar: number; askedAt: string }>(
-    'select askedCar, askedAt from conversations where id = :id',
-    { id },
-  )!
-  if (!askedCar) return undefined
+  if (!askedCar || msgType === 'call') return undefined
   backend.db.update('conversations', id, { askedCar: 0 })
   const isLate = askedAt < timeFromNow(backend, -HOUR)
   if (isLate || msgType === 'card' || lastShownCar(backend, id) === askedCar) return undefined

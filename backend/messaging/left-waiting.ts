@@ -2,6 +2,7 @@ import type { Backend } from '../core/backend'
 import { DAY, timeFromNow } from '../core/clock'
 import { texts } from '../core/texts'
 import { notify } from '../notices/notify'
+import type { ConversationRow } from './schema'
 import { noLongerAnswers } from './unreachable'
 
 /** Whoever has waited longer has asked elsewhere by now. */
@@ -15,15 +16,21 @@ const TITLE = texts(
 
 /** Tells the buyers who wait for an answer of somebody who leaves a shop: they would hear nothing until they write again. */
 export function tellWaitingBuyers(backend: Backend, memberId: number): void {
-  const buyers = backend.db.all<{ id: number }>(
-    `select buyerUserId as id from conversations join messages as last on last.id =
+  const waiting = backend.db.all<Pick<ConversationRow, 'buyerUserId' | 'vehicleId'>>(
+    `select buyerUserId, vehicleId from conversations join messages as last on last.id =
        (select max(id) from messages
         where conversationId = conversations.id and msgType <> 'call' and recalledAt = '')
      where dealerUserId = :memberId and senderUserId = buyerUserId and last.createdAt > :since`,
     { memberId, since: timeFromNow(backend, -DAYS_OF_WAITING * DAY) },
   )
-  if (!buyers.length) return
+  if (!waiting.length) return
   const content = noLongerAnswers(backend, memberId)
-  for (const { id } of buyers)
-    notify(backend, id, { type: 'sys_unanswered', title: TITLE, content, refId: 0 })
+  // From the car's page they reach somebody who answers.
+  for (const { buyerUserId, vehicleId } of waiting)
+    notify(backend, buyerUserId, {
+      type: 'sys_unanswered',
+      title: TITLE,
+      content,
+      refId: vehicleId,
+    })
 }

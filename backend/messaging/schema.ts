@@ -52,6 +52,8 @@ export interface ConversationRow {
   buyerUserId: number
   dealerUserId: number
   vehicleId: number
+  askedCar: number
+  askedAt: string
 }
 
 export interface MessageRow extends SendMessageRequest {

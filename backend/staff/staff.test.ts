@@ -113,7 +113,7 @@ test('buyers who wait for an answer of somebody who leaves learn whom to ask, on
   const buyer = signIn('omar@example.com')
   const [asked, other] = (await main('GET /user/dealer/sub-accounts')).list
   async function say(dealerUserId: number, content: string, who = buyer) {
-    const chat = { vehicleId: 0, dealerUserId }
+    const chat = { vehicleId: 1001, dealerUserId }
     const { conversationId: id } = await buyer('POST /common/im/conversation/init', chat)
     const message = { content, msgType: 'text' as const, fileUrl: '', fileName: '', fileSize: 0 }
     await who('POST /user/conversations/:id/messages', { id }, message)
@@ -128,6 +128,9 @@ test('buyers who wait for an answer of somebody who leaves learn whom to ask, on
   await main('DELETE /user/dealer/sub-accounts/:id', { id: other!.id })
   const { list } = await buyer('GET /user/notifications', { cat: 'sys' })
   expect(list.filter(({ type }) => type === 'sys_unanswered')).toMatchObject([
-    { content: expect.stringContaining(`${asked!.nickname} no longer answers messages`) },
+    {
+      content: expect.stringContaining(`${asked!.nickname} no longer answers messages`),
+      refId: 1001,
+    },
   ])
 })

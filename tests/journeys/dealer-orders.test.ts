@@ -1,7 +1,8 @@
 import { resolve } from 'node:path'
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { mainPhone, STAFF } from '../../backend/dealers/sample-data'
+import { mainPhone, STAFF, type StaffSeed } from '../../backend/dealers/sample-data'
+import type { PermissionCode } from '../../src/api/auth'
 import { startApp, type App } from './app'
 import { letOnly } from './network'
 import { ALEXEY, DEALER, TIMUR } from './people'
@@ -246,11 +247,25 @@ test('an order ends by either side, and the car is free again', async () => {
   await expect.poll(() => dealer.getByText('The vehicle is not confirmed yet').count()).toBe(0)
 })
 
+/** Has the owner of a shop say what a member of the staff may do. */
+async function grantTo(
+  app: App,
+  { phone, dealerId }: StaffSeed,
+  permissions: PermissionCode[],
+  status?: 0 | 1,
+) {
+  const owner = app.signIn(mainPhone(dealerId))
+  const { list } = await owner('GET /user/dealer/sub-accounts')
+  const { id } = list.find((member) => member.phone === phone)!
+  await owner('PUT /user/dealer/sub-accounts/:id', { id }, { permissions, status })
+}
+
 test('staff look after orders as far as their rights go', async () => {
   const app = await startApp()
   const [, withoutOrders, , withOrdersAlone] = STAFF
   const stranger = await dealerAtOrders(app, withoutOrders!.phone)
   await says(stranger, 'This account has not been granted “Order management”')
+  await grantTo(app, withoutOrders!, ['order_manage'])
 
   const clerk = await dealerAtOrders(app, withOrdersAlone!.phone)
   await says(clerk, 'orders in total')
@@ -262,12 +277,10 @@ test('staff look after orders as far as their rights go', async () => {
   await button(clerk, 'Confirm vehicle').click()
   await tells(clerk, 'This account has not been granted “Contract signing”')
   await reads(clerk, 'Awaiting your contract', '1,000,000 ₽', TO_CONFIRM)
-  const owner = app.signIn(mainPhone(withOrdersAlone!.dealerId))
-  const { list } = await owner('GET /user/dealer/sub-accounts')
-  const { id, permissions } = list.find(({ phone }) => phone === withOrdersAlone!.phone)!
-  const grant = (granted: typeof permissions, status?: 0 | 1) =>
-    owner('PUT /user/dealer/sub-accounts/:id', { id }, { permissions: granted, status })
-  const all = [...permissions, 'contract_sign' as const]
+  const { permissions } = withOrdersAlone!
+  const grant = (granted: PermissionCode[], status?: 0 | 1) =>
+    grantTo(app, withOrdersAlone!, granted, status)
+  const all: PermissionCode[] = [...permissions, 'contract_sign']
   await grant(all)
   await button(clerk, 'Confirm vehicle').click()
   await onTop(clerk).getByRole('switch').click()
@@ -298,6 +311,10 @@ test('staff look after orders as far as their rights go', async () => {
   await isIdle(button(clerk, 'Open original'))
   expect(await button(clerk, 'Upload signed contract').count()).toBe(0)
   await button(clerk, 'Close').click()
+
+  // Whoever goes on looking finds the orders once he may see them.
+  await says(stranger, 'orders in total')
+  await grantTo(app, withoutOrders!, withoutOrders!.permissions)
 
   // A link to an order opens no door either.
   await stranger.goto(clerk.url().replace('127.0.0.1', new URL(stranger.url()).hostname))

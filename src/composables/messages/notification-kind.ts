@@ -6,6 +6,8 @@ export const NOTIFY_TYPE_NEW_MESSAGE = 'new_message'
 export const NOTIFY_TYPE_POST_REPLY = 'post_reply'
 /** Somebody has written about a car, which it refers to. */
 export const NOTIFY_TYPE_NEW_COMMENT = 'new_comment'
+/** Whoever was asked in a chat no longer answers; it refers to the car that they talked about. */
+const NOTIFY_TYPE_UNANSWERED = 'sys_unanswered'
 
 /** Chats are listed as conversations, not a second time as notifications. */
 export const HIDDEN_NOTIFICATION_TYPES: readonly string[] = [NOTIFY_TYPE_NEW_MESSAGE]
@@ -28,15 +30,13 @@ export type BizKind = 'order' | 'post' | 'vehicle' | 'none'
 export function notificationBizKind(type: string): BizKind {
   if (isOrderNotification(type)) return 'order'
   if (type === NOTIFY_TYPE_POST_REPLY) return 'post'
-  return type === NOTIFY_TYPE_NEW_COMMENT ? 'vehicle' : 'none'
+  return [NOTIFY_TYPE_NEW_COMMENT, NOTIFY_TYPE_UNANSWERED].includes(type) ? 'vehicle' : 'none'
 }
 
-const KIND_LABEL_KEYS: Readonly<Record<BizKind, MessageKey>> = {
-  order: 'enum.buyerMessage.kindOrder',
-  post: 'enum.buyerMessage.kindReply',
-  vehicle: 'enum.buyerMessage.kindComment',
-  none: 'enum.buyerMessage.kindSys',
+/** Who tells the user. */
+export function notificationKindLabelKey(type: string): MessageKey {
+  if (isOrderNotification(type)) return 'enum.buyerMessage.kindOrder'
+  if (type === NOTIFY_TYPE_POST_REPLY) return 'enum.buyerMessage.kindReply'
+  if (type === NOTIFY_TYPE_NEW_COMMENT) return 'enum.buyerMessage.kindComment'
+  return 'enum.buyerMessage.kindSys'
 }
-
-export const notificationKindLabelKey = (type: string): MessageKey =>
-  KIND_LABEL_KEYS[notificationBizKind(type)]

@@ -166,8 +166,14 @@ function addTalk(backend: Backend, buyers: Buyer[], talk: Talk): void {
     dealerUserId: seller.id,
     vehicleId: talk.vehicleId,
   })
-  const { vehicleId = 0 } = talk
-  const conversation = { id, buyerUserId: buyer.id, dealerUserId: seller.id, vehicleId }
+  const conversation: ConversationRow = {
+    id,
+    buyerUserId: buyer.id,
+    dealerUserId: seller.id,
+    vehicleId: talk.vehicleId ?? 0,
+    askedCar: 0,
+    askedAt: '',
+  }
   let secondsAgo =
     talk.hoursAgo * HOUR + talk.lines.reduce((sum, line) => sum + line.after, 0) * MINUTE
   talk.lines.forEach((line, index) => {

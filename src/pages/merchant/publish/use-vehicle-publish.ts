@@ -132,7 +132,10 @@ export function useVehiclePublish(id: number) {
   const { asksAbout, question: doubtQuestion } = useDoubts({
     doubts: () => listingDoubts(listing(), id > 0 ? form.versions[0] : undefined),
     goOn: onBarAction,
-    leadTo: showField,
+    leadTo(field) {
+      showField(field)
+      cells.problems.focusField(field)
+    },
   })
 
   const isStrayTap = useStrayTap(stepIndex)

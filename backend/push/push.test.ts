@@ -52,6 +52,11 @@ test('a registered device gets notifications in its user’s language', async ()
     app: 'dealer',
   } as const
   await dealer('POST /user/push-device', device)
+  const stranger = await connect(pushClientKey!)
+  const { clientId } = stranger.answer
+  await signIn('13800000002')('POST /user/push-device', { ...device, clientId: clientId! })
+  const heard: unknown[] = []
+  void stranger.next().then((frame) => heard.push(frame))
   const notification = next()
   const comment = { parentId: 0, content: 'Is it still there?' }
   await signIn('alexey@example.com')('POST /common/vehicles/:id/comments', { id: 1006 }, comment)
@@ -64,6 +69,7 @@ test('a registered device gets notifications in its user’s language', async ()
   const aboutOrder = next()
   tellBuyer(backend, { ...findOrder(backend, 1)!, buyerId: userId }, 'order_paid')
   expect(JSON.parse((await aboutOrder).payload!)).toMatchObject({ id: 1, app: 'buyer' })
+  expect(heard).toEqual([])
 
   // A device in other hands hears nothing more once its user has a new password.
   endSessions(backend, userId, 'password')

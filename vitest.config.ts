@@ -35,7 +35,7 @@ export default defineConfig({
             provider: playwright({
               launchOptions: {
                 executablePath: findBrowser(),
-                args: ['--use-fake-device-for-media-stream'],
+                args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
               },
               contextOptions: {
                 hasTouch: true,

@@ -56,6 +56,7 @@ test('a new name and picture are seen at once, and are gone with the user', asyn
   const chooser = page.waitForEvent('filechooser')
   await onTop(page).getByText('Change avatar').click()
   await (await chooser).setFiles('docs/car.png')
+  await onTop(page).locator('.profile__avatar img[src^="blob:"]').waitFor()
   await button(page, 'Save').click()
   await tells(page, 'Saved')
 

@@ -30,6 +30,8 @@ export default async function setup(project: TestProject) {
       args: [
         // Few pictures a second: drawn without a graphics card, video calls would take the time that others ring.
         '--use-fake-device-for-media-stream=fps=5',
+        // Without a window nobody can be asked for the camera.
+        '--use-fake-ui-for-media-stream',
         // Without a network, two windows of one machine find each other only so.
         '--allow-loopback-in-peer-connection',
         `--disable-features=${NOT_NEEDED.join()}`,

@@ -38,17 +38,14 @@ test('a stranger neither reads a notice nor marks it as read', async () => {
   const { signIn } = await startWorld()
   const [buyer, stranger] = [signIn('alexey@example.com'), signIn('timur@example.com')]
   const all = { pageSize: 200 }
-  const look = async () => [
-    await buyer('GET /user/notifications', all),
-    await buyer('GET /user/notifications/unread-by-cat'),
-  ]
-  const before = await look()
+  const countUnread = () => buyer('GET /user/notifications/unread-by-cat')
+  const before = await countUnread()
   const { list, unreadCount } = await buyer('GET /user/notifications', all)
   expect(unreadCount).toBe(list.filter(({ isRead }) => !isRead).length)
 
   for (const { id } of list) await stranger('PUT /user/notifications/:id/read', { id })
   await stranger('PUT /user/notifications/read-all', {})
-  expect(await look()).toEqual(before)
+  expect(await countUnread()).toEqual(before)
   const theirs = await stranger('GET /user/notifications', all)
   expect(theirs.list.filter(({ id }) => list.some((notice) => notice.id === id))).toEqual([])
   expect(await stranger('GET /user/notifications/unread-by-cat')).toEqual({

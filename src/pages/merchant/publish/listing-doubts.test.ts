@@ -22,6 +22,7 @@ test.each<[string, Partial<typeof sound>, string[]]>([
     ['price', 'suggestedPrice'],
   ],
   ['a mileage that was passed over', { mileage: 0 }, ['mileage']],
+  ['km in place of 10,000 km', { mileage: 35_000 }, ['mileage']],
 ])('%s', (_, typed, fields) => {
   const listing = { ...sound, ...typed }
   expect(listingDoubts(listing).map(({ field }) => field)).toEqual(fields)

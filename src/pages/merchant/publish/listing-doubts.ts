@@ -1,6 +1,7 @@
 import type { Doubt } from '@/composables/forms/use-doubts'
 import { translate, type MessageKey } from '@/locale/locale'
 import { CURRENCY_CNY, formatMoney } from '@/utils/money-format'
+import { groupThousands } from '@/utils/number-format'
 import type { PublishFieldKey } from './publish-fields'
 import type { WholeForm } from './publish-payload'
 import { hasCheckDigit, isVinFormat, normalizeVin } from './vin-format'
@@ -8,6 +9,10 @@ import { hasCheckDigit, isVinFormat, normalizeVin } from './vin-format'
 /** Yuan. Whoever types them into a field for 10,000 of them leaves this range. */
 const LOWEST_SUM = 3_000
 const HIGHEST_SUM = 10_000_000
+
+/** In units of 10,000 km. */
+const HIGHEST_MILEAGE = 100
+const KM_PER_UNIT = 10_000
 
 const isOddSum = (sum: number) => sum < LOWEST_SUM || sum > HIGHEST_SUM
 
@@ -29,7 +34,10 @@ export function listingDoubts(listing: Facts, stored?: Facts): Doubt[] {
 
   if (vin !== normalizeVin(stored?.vin ?? '') && isVinFormat(vin) && !hasCheckDigit(vin))
     add('vin', 'merchantPublish.vinDoubtful', [vin])
-  if (!stored && !mileage) add('mileage', 'merchantPublish.doubtMileage', [])
+  // A mileage that was passed over, or typed in km.
+  const isOddMileage = mileage ? mileage > HIGHEST_MILEAGE : !stored
+  if (isOddMileage && mileage !== stored?.mileage)
+    add('mileage', 'merchantPublish.doubtMileage', [groupThousands(mileage * KM_PER_UNIT)])
   // A guide price that is in doubt itself tells nothing of the price.
   const isOddGuide = guidePrice > 0 && isOddSum(guidePrice)
   const isGuided = guidePrice > 0 && !isOddGuide

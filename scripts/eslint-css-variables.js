@@ -41,6 +41,8 @@ export const cssVariables = {
 
 /** Lets rules that read only the text see a stylesheet. */
 export const cssParser = {
+  // Its cache is kept by them.
+  meta: { name: 'css-text', version: '1' },
   parseForESLint(text) {
     const lines = text.split('\n')
     const end = { line: lines.length, column: lines.at(-1).length }

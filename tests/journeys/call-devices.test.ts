@@ -30,7 +30,8 @@ test('whoever answers without a microphone reads why not, and the phone rings on
 
   await lackDevices(dealer, { video: 'NotFoundError' })
   await button(dealer, 'Answer').click()
-  await says(buyer, 'In call')
+  await expect.poll(() => received(buyer)).toEqual(SOUND)
+  await expect.poll(() => received(dealer)).toEqual(ALL)
   await button(buyer, 'Hang up').click()
   await isAt(dealer, SHOP)
 

@@ -16,6 +16,8 @@ const question = (page: Page) => page.getByRole('alertdialog', { name: 'Leave wi
 /** Asked once more, he stays. */
 async function staysAfter(page: Page, leave: () => Promise<unknown>) {
   const entry = () => page.evaluate(() => JSON.stringify(history.state?.page))
+  // An address that was typed right after a Back press becomes a page of the history only once that is settled.
+  await expect.poll(entry).toBeDefined()
   const here = await entry()
   await leave()
   await question(page).waitFor()

@@ -47,7 +47,12 @@ const switches = {
 export function useCall() {
   // Each call for itself: the answer to an earlier one may still be on its way.
   const { accept, isBusy } = useActions(
-    { accept: (_roomId: number) => acceptCall() },
+    {
+      async accept(_roomId: number) {
+        await acceptCall()
+        return callState.value !== 'ringing'
+      },
+    },
     { keyOf: (roomId) => roomId },
   )
 

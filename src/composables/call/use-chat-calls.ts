@@ -4,6 +4,7 @@ import { useActions } from '../actions/use-actions'
 import { dispatchCallSignal, startChatCall } from './call-engine'
 import { onCallRecord } from './call-sender'
 import { CALL_ACTION_INVITE, type CallKind } from './call-signal'
+import { callState } from './call-state'
 import { isRingTime } from './call-timers'
 import { pickCallSignal, withoutAnswered } from './signal-pick'
 
@@ -41,6 +42,7 @@ export function useChatCalls(options: ChatCallOptions) {
     async startCall(kind: CallKind) {
       if (options.readOnly) return false
       await startChatCall(conversationId, peerName(), rows.value, kind)
+      return callState.value !== 'idle'
     },
   })
 

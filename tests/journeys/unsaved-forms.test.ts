@@ -119,7 +119,7 @@ test('every other form asks, too, also where no page lies below', async () => {
   }
 })
 
-test('a comment stays while its sheet is closed, and asks before its page goes', async () => {
+test('what was written in a sheet stays while that is closed, and asks before its page goes', async () => {
   const app = await startApp()
   const page = await app.openAs(TIMUR, BUYER_HOME)
   const open = (path: string) => page.evaluate((hash) => void (location.hash = hash), path)
@@ -145,6 +145,14 @@ test('a comment stays while its sheet is closed, and asks before its page goes',
   await button(page, 'Cancel reply').click()
   await button(page, 'Back').click()
   await isAt(page, BUYER_HOME)
+
+  await open('/pages/buyer/vehicle/detail/detail?id=12021')
+  await button(page, 'Message').click()
+  await field(page, 'Describe what you need…').fill('Half a message')
+  await button(page, 'Close').click()
+  await staysAfter(page, () => button(page, 'Back').click())
+  await button(page, 'Message').click()
+  expect(await field(page, 'Describe what you need…').inputValue()).toBe('Half a message')
 })
 
 test('a notice that was changed without an answer can be put back', async () => {

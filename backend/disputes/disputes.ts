@@ -1,6 +1,6 @@
 import type { DisputeRequest, OrderDispute } from '../../src/api/orders'
 import type { Backend } from '../core/backend'
-import { DAY, timeFromNow } from '../core/clock'
+import { DAY, timeFromNow, timeText } from '../core/clock'
 import { refusal } from '../core/failures'
 import { plan, planInRealTime, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
@@ -12,7 +12,7 @@ import { tellBoth, tellSellers } from '../orders/news'
 import { boughtOrder, findOrder, moveOrder } from '../orders/order'
 import { dealersTurn } from '../orders/players'
 import { writeToBuyer } from '../orders/seller-writes'
-import { secondsUntil } from '../orders/waits'
+import { isMissed, secondsUntil } from '../orders/waits'
 import { handOver } from '../files/own-file'
 
 export const disputesSchema = `
@@ -85,18 +85,27 @@ const NOTE = texts(
 )
 
 /** The platform closes the case, which ends the order: whether the two have agreed, it does not know. */
-export const disputeIsSettled: LaterEvent<{ disputeId: number }> = {
+export const disputeIsSettled: LaterEvent<{ disputeId: number; isPutOff?: boolean }> = {
   name: 'dispute is settled',
-  run(backend: Backend, { disputeId }) {
+  run(backend: Backend, { disputeId, isPutOff = false }) {
     const dispute = backend.db.one<{ orderId: number; description: string; openedAt: string }>(
       'select orderId, description, openedAt from disputes where id = :disputeId and closedAt is null',
       { disputeId },
     )
     if (!dispute) return
-    const secondsLeft = secondsUntil(backend, dispute.openedAt) + SECONDS_TO_SETTLE
+    const closesAt = timeText(Date.parse(dispute.openedAt) + SECONDS_TO_SETTLE * 1000)
+    const secondsLeft = secondsUntil(backend, closesAt)
     // Complaints once closed within minutes, and one may have been planned so.
     if (secondsLeft > 0)
       return planInRealTime(backend, disputeIsSettled, { disputeId }, secondsLeft)
+    // Nobody could settle it while the backend was off.
+    if (!isPutOff && isMissed(backend, closesAt))
+      return planInRealTime(
+        backend,
+        disputeIsSettled,
+        { disputeId, isPutOff: true },
+        SECONDS_TO_SETTLE,
+      )
     const order = findOrder(backend, dispute.orderId)!
     backend.db.update('disputes', disputeId, {
       closedAt: timeFromNow(backend),

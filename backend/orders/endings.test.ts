@@ -54,7 +54,7 @@ test('a delivered car whose buyer stays silent is completed on the day that both
   })
   for (const contact of [BUYER, DEALER])
     expect(await newest(world, contact)).toBe(
-      'Delivered: Without a confirmation, the order will be completed on October 25',
+      'Delivered: Without the buyer’s confirmation, the order will be completed on October 25',
     )
   pass(10 * DAY)
   await expectStatus(signIn(BUYER), id, 'DELIVERED')
@@ -71,6 +71,9 @@ test('a day that passed while the backend was off comes again, once', async () =
   const { backend, pass, signIn } = world
   const id = await paidCar(world)
   pass(3 * MINUTE)
+  const disputed = await paidService(world)
+  const complaint = { description: 'A scratch', imageKeys: [] }
+  await signIn(BUYER)('POST /user/buyer/v2/orders/:id/dispute', { id: disputed }, complaint)
   const startAfter = (days: number) => {
     backend.clock.moveTo!(backend.clock.now() + days * DAY * 1000)
     pass(1)
@@ -81,8 +84,9 @@ test('a day that passed while the backend was off comes again, once', async () =
     completesAt: '2026-11-14T11:00:00Z',
   })
   expect(await newest(world, BUYER)).toContain('November 14')
+  await expectStatus(signIn(BUYER), disputed, 'DISPUTED')
   startAfter(20)
-  await expectStatus(signIn(BUYER), id, 'COMPLETED')
+  for (const ended of [id, disputed]) await expectStatus(signIn(BUYER), ended, 'COMPLETED')
 })
 
 test('a car that buyer and dealer transport themselves waits for its buyer’s word from the payment on', async () => {
@@ -91,7 +95,7 @@ test('a car that buyer and dealer transport themselves waits for its buyer’s w
   const offline = { offline: true, departurePort: '' }
   const id = await paidCar(world, offline)
   expect(await newest(world, BUYER)).toBe(
-    'Payment confirmed: Without a confirmation, the order will be completed on December 14',
+    'Payment confirmed: Without the buyer’s confirmation, the order will be completed on December 14',
   )
   pass(59 * DAY)
   await expectStatus(signIn(BUYER), id, 'PAID')

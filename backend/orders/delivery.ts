@@ -25,9 +25,9 @@ const DAYS_AFTER_DELIVERY = 10
 const DAYS_AFTER_PAYMENT = 60
 
 const COMPLETES_ON = texts(
-  '若未确认，订单将于{0}自动完成',
-  'Without a confirmation, the order will be completed on {0}',
-  'Без подтверждения заказ завершится {0}',
+  '若买家未确认，订单将于{0}自动完成',
+  'Without the buyer’s confirmation, the order will be completed on {0}',
+  'Без подтверждения покупателя заказ завершится {0}',
 )
 const SERVICE_DONE = texts(
   '服务已完成。请先核对结果再确认，确认后不能再申请售后。',

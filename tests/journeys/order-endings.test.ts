@@ -19,7 +19,7 @@ test('a buyer who arranges the transport himself complains as soon as he has pai
   const { id } = await orderIn(app, OMAR, 'PAID')
   const page = await app.openAs(OMAR, `${ORDER}?id=${id}`)
   await says(page, 'You and the seller arrange the transport.')
-  await says(page, 'Without a confirmation, the order will be completed on')
+  await says(page, 'Without the buyer’s confirmation, the order will be completed on')
   await button(page, 'Confirm receipt').waitFor()
   expect(await sections(page)).toContain('Payment')
   expect(await sections(page)).not.toContain('Tracking')

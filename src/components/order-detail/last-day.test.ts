@@ -24,9 +24,9 @@ test('an order names the day on which it ends by itself', async () => {
     'Если чек не поступит, 15 ноября заказ будет отменён',
   ])
   expect(await inAll({ status: 'DELIVERED', completesAt: TIME, paymentOrder: {} })).toEqual([
-    '若未确认，订单将于 11 月 15 日自动完成',
-    'Without a confirmation, the order will be completed on November 15',
-    'Без подтверждения заказ завершится 15 ноября',
+    '若买家未确认，订单将于 11 月 15 日自动完成',
+    'Without the buyer’s confirmation, the order will be completed on November 15',
+    'Без подтверждения покупателя заказ завершится 15 ноября',
   ])
   // It has done so by now.
   expect(await inAll({ status: 'COMPLETED', completesAt: TIME })).toEqual(['', '', ''])

@@ -68,7 +68,7 @@ test.each([
   )
 })
 
-test('the dealer reads who has signed, and what to do about money for a cancelled order', () => {
+test('the dealer reads who has signed, who transports the car, and what to do about money for a cancelled order', () => {
   const lineOf = (order: object) => merchantStatusLineKey(orderWith(order))
   const sub = 'merchantOrderDetail.sub.'
   expect(lineOf({ status: 'PENDING_CONTRACT', buyerSigned: true })).toBe(
@@ -77,6 +77,7 @@ test('the dealer reads who has signed, and what to do about money for a cancelle
   expect(lineOf({ status: 'PENDING_CONTRACT', documents: SENT })).toBe(
     'merchantOrderDetail.signWaitBuyer',
   )
+  expect(lineOf({ status: 'PAID', logisticsMode: 'offline' })).toBe(`${sub}PAID_offline`)
   const paymentOrder = { status: 'VOIDED' }
   expect(lineOf({ status: 'CANCELLED', paymentOrder })).toBe(`${sub}CANCELLED_payment`)
 })

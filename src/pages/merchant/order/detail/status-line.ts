@@ -31,11 +31,13 @@ const SERVICE_SUB_STATUS: Readonly<Partial<Record<OrderStatus, MessageKey>>> = {
 
 /** What the state of an order means for its dealer; "" when there is nothing to say of a service. */
 export function merchantStatusLineKey(order: DealerOrderDetail): MessageKey | '' {
-  const { status, orderType, paymentOrder, buyerSigned, documents } = order
+  const { status, orderType, logisticsMode, paymentOrder, buyerSigned, documents } = order
   const openEnd = openEndOf(order)
   if (openEnd) return `merchantOrderDetail.sub.${openEnd}`
   const ofService = isVehicleOrderType(orderType) ? undefined : SERVICE_SUB_STATUS[status]
   if (ofService !== undefined) return ofService
+  if (status === 'PAID' && logisticsMode === 'offline')
+    return 'merchantOrderDetail.sub.PAID_offline'
   if (status === 'PAYMENT_REVIEW' && paymentOrder?.proofFiles.length === 0)
     return 'merchantOrderDetail.sub.PAYMENT_REVIEW_unpaid'
   if (status === 'PENDING_CONTRACT') {

@@ -19,8 +19,8 @@ export const holdStrayTap = () => (isUncovered = true)
 globalThis.window?.addEventListener(
   'click',
   (event) => {
-    const { clientX: x, clientY: y, detail } = event
-    const at = performance.now()
+    // On a busy phone two quick taps are told long after each other: what counts is when they came.
+    const { clientX: x, clientY: y, detail, timeStamp: at } = event
     const isQuick = at - last.at <= WITHIN_MS && Math.hypot(x - last.x, y - last.y) < WITHIN_PX
     // The keyboard's clicks have no place.
     if (!isQuick || detail === 0) {

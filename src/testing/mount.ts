@@ -4,7 +4,7 @@ import { clearScreen, show } from '@/platform/elements/testing'
 /* eslint-disable-next-line velmor/layers -- What a test shows has the look of the app. */
 import '../fonts.css'
 
-export { dragFinger, dragMouse, wait } from '@/platform/elements/testing'
+export { doubleTap, dragFinger, dragMouse, wait } from '@/platform/elements/testing'
 
 afterEach(clearScreen)
 

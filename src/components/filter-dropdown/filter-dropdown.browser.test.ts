@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { providePagerTouchLock } from '@/composables/shell/filter-panel-guard'
 import { startTouch } from '@/platform/touch'
-import { mount, wait } from '@/testing/mount'
+import { doubleTap, mount, wait } from '@/testing/mount'
 import FilterDropdown from './filter-dropdown.vue'
 
 startTouch()
@@ -34,7 +34,7 @@ const labels = () => options().map((option) => option.textContent)
 
 test('a hurried double tap opens it and leaves it open', async () => {
   showDropdown()
-  await userEvent.dblClick(chip())
+  await doubleTap(chip().element())
   expect(chip().element().ariaExpanded).toBe('true')
 })
 

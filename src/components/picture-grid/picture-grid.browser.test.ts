@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { page } from 'vitest/browser'
 import { setLocale } from '@/locale/locale'
-import { mount } from '@/testing/mount'
+import { doubleTap, mount } from '@/testing/mount'
 import PictureGrid from './picture-grid.vue'
 
 test('a double tap takes one picture away, not the next one, too', async () => {
@@ -10,6 +10,6 @@ test('a double tap takes one picture away, not the next one, too', async () => {
     pictures: ['a.jpg', 'b.jpg', 'c.jpg'],
     onRemove: (index: number) => (props.pictures = props.pictures.filter((_, at) => at !== index)),
   })
-  await userEvent.dblClick(page.getByRole('button', { name: 'Delete' }).first())
+  await doubleTap(page.getByRole('button', { name: 'Delete' }).first().element())
   expect(props.pictures).toEqual(['b.jpg', 'c.jpg'])
 })

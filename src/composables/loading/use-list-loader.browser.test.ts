@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { page, userEvent } from 'vitest/browser'
+import { page } from 'vitest/browser'
 import { defineComponent, h } from 'vue'
-import { mount } from '@/testing/mount'
+import { doubleTap, mount } from '@/testing/mount'
 import { useListLoader } from './use-list-loader'
 
 test('a double tap takes one row away, not the one that follows, too', async () => {
@@ -15,6 +15,7 @@ test('a double tap takes one row away, not the one that follows, too', async () 
       rows.value.map((row) => h('button', { key: row, onClick: () => removeRow(row) }, row))
   })
   mount(Rows)
-  await userEvent.dblClick(page.getByRole('button').first())
+  await expect.element(page.getByRole('button').first()).toBeVisible()
+  await doubleTap(page.getByRole('button').first().element())
   await expect.poll(() => page.getByRole('button').elements().length).toBe(2)
 })

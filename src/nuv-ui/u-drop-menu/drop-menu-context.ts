@@ -11,7 +11,7 @@ export interface DropMenuTitle {
   /** Looks active while the panel is closed too. */
   readonly applied: boolean
   /** The title was tapped. */
-  readonly toggle: () => void
+  readonly toggle: (tap: Event) => void
 }
 
 /** What the menu lends its items and everything in their panels. */

@@ -6,7 +6,7 @@ import PScroll from '@/platform/elements/p-scroll.vue'
 import { PAGE_KEY } from '@/platform/pages/page-hooks'
 import type { Page } from '@/platform/pages/page-stack'
 import { startTouch } from '@/platform/touch'
-import { dragFinger, mount, wait } from '@/testing/mount'
+import { doubleTap, dragFinger, mount, wait } from '@/testing/mount'
 import UDropMenuItem from '../u-drop-menu-item/u-drop-menu-item.vue'
 import UDropMenu from './u-drop-menu.vue'
 
@@ -70,11 +70,7 @@ test('one panel is open at a time, and the page stays dimmed from one to the nex
 test('a second quick tap on a title leaves the panel open, one on the mask closes it', async () => {
   mount(UDropMenu, {}, { default: () => items() })
   await nextTick()
-  const sort = title('Sort').element() as HTMLElement
-  sort.click()
-  await wait(0)
-  sort.click()
-  await wait(0)
+  await doubleTap(title('Sort').element())
   expect(isOpen('Sort')).toBe(true)
   await userEvent.click(mask(), { position: { x: 100, y: 600 } })
   expect(isOpen('Sort')).toBe(false)

@@ -126,3 +126,22 @@ export async function dragMouse(
   await whileDown?.()
   await mouse('mouseReleased', to, 0)
 }
+
+/** Ms between two taps of a hurried finger, and until a busy phone tells of the second one. */
+const HURRIED_MS = 200
+const BUSY_MS = 700
+
+/** Taps twice at the same place. The second tap meets what is there by the time at which it is told. */
+export async function doubleTap(target: Element) {
+  const { left, top, width, height } = target.getBoundingClientRect()
+  const place = inOuterWindow([left + width / 2, top + height / 2])
+  const start = Date.now()
+  for (const time of [start, start + HURRIED_MS]) {
+    for (const type of ['mousePressed', 'mouseReleased'])
+      await send('Input.dispatchMouseEvent', {
+        ...{ type, button: 'left', clickCount: 1, timestamp: time / 1000 },
+        ...place,
+      })
+    await wait(BUSY_MS)
+  }
+}

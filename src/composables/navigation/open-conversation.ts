@@ -1,20 +1,20 @@
 import { initConversation } from '@/api/conversations'
 import { openPage } from '@/platform/pages/navigation'
-import { pageStack } from '@/platform/pages/page-stack'
 import { PAGE_CHAT } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { tellWaiting } from '../loading/tell-waiting'
+import { markPlace } from './mark-place'
 
 /** Opens the conversation that a call gives; false when it gives none. */
 export async function openChatGivenBy(
   call: Promise<{ conversationId: number }>,
   peerName: string,
 ): Promise<boolean> {
-  const askedFrom = pageStack().at(-1)
+  const isStillHere = markPlace()
   const { conversationId } = await tellWaiting(call)
   if (conversationId <= 0) return false
-  // It opens over no page that the user has gone to since.
-  if (pageStack().at(-1) !== askedFrom) return true
+  // It opens over nothing that the user has gone to since.
+  if (!isStillHere()) return true
   void openPage(pageUrl(PAGE_CHAT, { conversationId, peerName }))
   return true
 }

@@ -3,11 +3,11 @@ import { LISTING_SOLD } from '@/api/vehicles'
 import { translate, type MessageKey } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'
-import { pageStack } from '@/platform/pages/page-stack'
 import { PERMISSION_EDIT } from '@/stores/session'
 import { PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { requirePermission } from '../actions/require-permission'
+import { markPlace } from './mark-place'
 
 type Listing = Pick<DealerVehicleListItem, 'id' | 'status' | 'locked'>
 
@@ -22,10 +22,10 @@ export function listingLockReason({ status, locked }: Omit<Listing, 'id'>): Mess
  * why, and no form opens.
  */
 export async function openListingForm({ id, ...state }: Listing): Promise<void> {
-  const askedFrom = pageStack().at(-1)
+  const isStillHere = markPlace()
   if (!(await requirePermission(PERMISSION_EDIT))) return
   const lockReason = listingLockReason(state)
   if (lockReason) return showToast(translate(lockReason))
   // After a second tap, or when the user has gone elsewhere meanwhile, no page may open on top.
-  if (pageStack().at(-1) === askedFrom) await openPage(pageUrl(PAGE_VEHICLE_PUBLISH, { id }))
+  if (isStillHere()) await openPage(pageUrl(PAGE_VEHICLE_PUBLISH, { id }))
 }

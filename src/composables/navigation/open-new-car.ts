@@ -1,9 +1,9 @@
 import { fetchNewSeries, fetchNewVehicles, type NewCarSpuQuery } from '@/api/new-cars'
 import { openPage } from '@/platform/pages/navigation'
-import { pageStack } from '@/platform/pages/page-stack'
 import { PAGE_NEW_CAR_DETAIL } from '@/utils/page-paths'
 import { pageUrl } from '@/utils/page-url'
 import { tellWaiting } from '../loading/tell-waiting'
+import { markPlace } from './mark-place'
 
 /** Opens the page of a new car, which is one trim of its series. */
 export function openNewVehicleDetail(spuId: number, seriesId: number): void {
@@ -32,10 +32,10 @@ export async function openNewSeries(
   open: (spuId: number, seriesId: number) => void = openNewVehicleDetail,
 ): Promise<boolean> {
   if (seriesId <= 0) return false
-  const askedFrom = pageStack().at(-1)
+  const isStillHere = markPlace()
   const spuId = await tellWaiting(findTrim(seriesId, filter)).catch(() => undefined)
   // After a second tap, or when the user has gone elsewhere, no page may open on top.
-  if (spuId === undefined || pageStack().at(-1) !== askedFrom) return true
+  if (spuId === undefined || !isStillHere()) return true
   if (spuId > 0) open(spuId, seriesId)
   return spuId > 0
 }

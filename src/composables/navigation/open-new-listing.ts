@@ -3,10 +3,10 @@ import { quietly } from '@/api/error-toast'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { openPage } from '@/platform/pages/navigation'
-import { pageStack } from '@/platform/pages/page-stack'
 import { PAGE_VEHICLE_PUBLISH } from '@/utils/page-paths'
 import { sleep } from '@/utils/sleep'
 import { tellWaiting } from '../loading/tell-waiting'
+import { markPlace } from './mark-place'
 
 /** Longer than that nobody waits for a form: the platform has the last word anyway. */
 const LONGEST_WAIT_MS = 5000
@@ -22,9 +22,9 @@ async function reachedLimit(): Promise<number> {
 
 /** Opens the form for another car. Whoever has none left for today reads so before he has filled it in. */
 export async function openNewListing(): Promise<void> {
-  const askedFrom = pageStack().at(-1)
+  const isStillHere = markPlace()
   const limit = await tellWaiting(reachedLimit())
   if (limit) return showToast(translate('merchantPublish.dailyLimit', [limit]))
   // After a second tap, or when the user has gone elsewhere meanwhile, no page may open on top.
-  if (pageStack().at(-1) === askedFrom) await openPage(PAGE_VEHICLE_PUBLISH)
+  if (isStillHere()) await openPage(PAGE_VEHICLE_PUBLISH)
 }

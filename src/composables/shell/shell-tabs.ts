@@ -32,10 +32,12 @@ export const { set: setPendingGoodsSub, take: takePendingGoodsSub } = oneShotTex
 /** The status that the merchant's order tab shows next. */
 export const { set: setPendingOrderStatus, take: takePendingOrderStatus } = oneShotText()
 
-/** Role and key of the tab in sight, as in "buyer:cart"; "" while no shell is. */
 const activeTabSignal = shallowRef('')
 
 const signalOf = (role: ShellRole, tab: string) => `${role}:${tab}`
+
+/** The tab in sight, as in "buyer:cart"; "" while no shell is. */
+export const shownTab = (): string => activeTabSignal.value
 
 /** For the shell, at each show and tab change. */
 export function markTabActive(role: ShellRole, tab: string): void {

@@ -1,7 +1,8 @@
 import type { FastifyInstance } from 'fastify'
 
 // The page that the operator's live-chat service would serve. It runs without the app: the visitor's name comes in the
-// address, as does what the first message is about, and every message is answered with the same line.
+// address, as does what the first message is about, and every message is answered with the same line. Inside the app it
+// speaks the language that was chosen there.
 const PAGE = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
@@ -26,7 +27,15 @@ const PAGE = `<!doctype html>
     en: ['Hello{0}, this is online support. How can we help?', 'Thank you. A colleague will answer you soon.', 'Send'],
     ru: ['Здравствуйте{0}! Это онлайн-поддержка. Чем помочь?', 'Спасибо. Скоро вам ответит сотрудник.', 'Отправить'],
   }
-  const lang = navigator.language.slice(0, 2)
+  const appLanguage = () => {
+    try {
+      return parent === window ? '' : parent.document.documentElement.lang
+    } catch {
+      // The app is on another site.
+      return ''
+    }
+  }
+  const lang = (appLanguage() || navigator.language).slice(0, 2)
   const [hello, answer, send] = TEXTS[lang] ?? TEXTS.en
   const say = (text, isMine) => {
     const line = document.createElement('p')

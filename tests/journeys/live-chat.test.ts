@@ -2,12 +2,12 @@ import { test } from 'vitest'
 import { startApp } from './app'
 import { onTop } from './visit'
 
-test('the live chat greets a merchant by the name of the firm, and a guest without one', async () => {
+test('the live chat greets a merchant by the name of the firm and in his language, and a guest without a name', async () => {
   const app = await startApp()
   const path = '/pages/common/online-service/online-service'
   const merchant = await app.openAs('13800000001', path, { 'velmor.locale': 'zh' })
   const guest = await app.open(path)
   const chat = (page: typeof guest) => onTop(page).locator('iframe').contentFrame()
-  await chat(merchant).getByText('Hello, 杭州蓝途汽车贸易,').waitFor()
+  await chat(merchant).getByText('杭州蓝途汽车贸易，您好').waitFor()
   await chat(guest).getByText('Hello, this is online support.').waitFor()
 })

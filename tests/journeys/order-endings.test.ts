@@ -30,6 +30,12 @@ test('a buyer who arranges the transport himself complains as soon as he has pai
   await tells(page, 'Submitted — we will contact you soon')
   await isAt(page, ORDER)
   await says(page, 'Your after-sales request is being handled')
+  // Whoever gets no answer is led to the support from here, and from the complaint itself.
+  await button(page, 'Contact platform').waitFor()
+  await button(page, 'View after-sales').click()
+  await isAt(page, '/pages/buyer/order/aftersale')
+  await button(page, 'Contact platform').click()
+  await isAt(page, '/pages/buyer/contact/contact')
   const [notice] = (await app.signIn(DEALER_OF_OMAR)('GET /user/notifications')).list
   expect(notice).toMatchObject({ refId: id, content: '“The car is not where we agreed.”' })
 })

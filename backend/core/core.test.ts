@@ -1,10 +1,12 @@
+import { randomUUID } from 'node:crypto'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { gunzipSync } from 'node:zlib'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { createTokens } from '../accounts/sessions'
 import { createBackend } from '../server'
+import { BUYER, car, expectStatus, order } from '../testing/trade'
 import { startWorld } from '../testing/world'
 import { standingClock } from './clock'
 import { passTime } from './later'
@@ -30,6 +32,26 @@ test('a restart forgets nothing, what was planned included', async () => {
   expect(list[0]).toMatchObject({ content: 'Hello', replies: [{}] })
   await second.server.close()
   rmSync(stateFolder, { recursive: true })
+})
+
+test('what was planned for a time at which the disk was full happens once there is room', async () => {
+  const { backend, pass, signIn } = await startWorld()
+  const { db } = backend
+  const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
+  onTestFinished(() => failures.mockRestore())
+  const id = await order(signIn(BUYER), car())
+  const fill = () => db.run("insert into answers values (:key, '', 0)", { key: randomUUID() })
+  const pages = db.one<{ page_count: number }>('pragma page_count')!.page_count
+  db.script(`pragma max_page_count = ${pages}`)
+  expect(() => {
+    for (;;) fill()
+  }).toThrow('full')
+
+  pass(60)
+  await expectStatus(signIn(BUYER), id, 'PENDING_PAYMENT')
+  db.script(`pragma max_page_count = ${pages * 2}`)
+  pass(1)
+  await expectStatus(signIn(BUYER), id, 'PENDING_CONTRACT')
 })
 
 test('a refused request changes nothing', async () => {

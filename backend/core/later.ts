@@ -10,6 +10,8 @@ export const laterSchema = `
 
 // A timer cannot wait longer than 24.8 days.
 const LONGEST_WAIT_MS = 24 * 60 * 60 * 1000
+/** Until an event is tried again that could not be stored. */
+const RETRY_MS = 10_000
 
 /** Lets an event happen in so many seconds of the simulated world. */
 export const plan = <Data extends object>(
@@ -48,7 +50,12 @@ interface Planned {
 const nextPlanned = ({ db }: Backend) =>
   db.one<Planned>('select id, at, name, data from later order by at, id limit 1')
 
-function happen(backend: Backend, { id, name, data }: Planned): void {
+/** The disk is full, or another process writes for long: no fault of what was to be stored. */
+const cannotStore = (error: unknown): boolean =>
+  /^(SQLITE_(BUSY|FULL|IOERR)|ENOSPC)/.test(String((error as { code?: unknown }).code))
+
+/** Lets an event happen, once; false when nothing can be stored now, so that it is still to come. */
+function happen(backend: Backend, { id, name, data }: Planned): boolean {
   const { db, events } = backend
   const takeAway = () => db.run('delete from later where id = :id', { id }).changes > 0
   try {
@@ -56,8 +63,10 @@ function happen(backend: Backend, { id, name, data }: Planned): void {
     db.transaction(() => takeAway() && events.get(name)?.run(backend, JSON.parse(data) as never))
   } catch (error) {
     console.error(`[later] ${name} failed`, error)
+    if (cannotStore(error)) return false
     takeAway()
   }
+  return true
 }
 
 /** Lets events happen whenever they are due; gives the functions that look again and that end it. */
@@ -75,8 +84,9 @@ export function startLater(backend: Backend): { wake: () => void; stop: () => vo
   function run() {
     const next = nextPlanned(backend)
     // One at a time, so that requests get their turn between events.
-    if (next && next.at <= backend.clock.now()) happen(backend, next)
-    wake()
+    const isStuck = next && next.at <= backend.clock.now() && !happen(backend, next)
+    if (isStuck) timer = setTimeout(run, RETRY_MS)
+    else wake()
   }
 
   return {
@@ -95,7 +105,7 @@ export function passTime(backend: Backend, seconds: number): void {
   const end = clock.now() + seconds * 1000
   for (let next = nextPlanned(backend); next && next.at <= end; next = nextPlanned(backend)) {
     clock.moveTo(Math.max(next.at, clock.now()))
-    happen(backend, next)
+    if (!happen(backend, next)) break
   }
   clock.moveTo(end)
 }

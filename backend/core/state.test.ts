@@ -82,6 +82,19 @@ test('an update that would lose something changes nothing and says what', async 
   await (await start()).server.close()
 })
 
+test('a first start that broke off is set aside, but not one that another process is at', async () => {
+  const { stateFolder, start } = keptState()
+  const first = openDatabase(join(stateFolder, STATE_FILE))
+  first.script('create table state (secret text); begin immediate')
+  await expect(start()).rejects.toThrow('locked')
+  expect(copiesIn(stateFolder)).toEqual([])
+
+  first.script('rollback')
+  first.close()
+  await (await start()).server.close()
+  expect(copiesIn(stateFolder)).toHaveLength(1)
+})
+
 test('what has got another name is moved, and a table without rows may go', () => {
   const db = openDatabase(':memory:')
   db.script(`

@@ -26,7 +26,9 @@ const nameAside = (file: string) =>
 /** Opens the state file. One whose first start broke off is set aside, with the files that were there. */
 function openFile(file: string): Database {
   const db = openDatabase(file)
-  if (storedVersion(db) || isEmpty(db)) return db
+  const isWhole = () => storedVersion(db) > 0 || isEmpty(db)
+  // A transaction waits for another process whose first start this may be.
+  if (isWhole() || db.transaction(isWhole)) return db
   db.close()
   const aside = nameAside(file)
   const move = (from: string, to: string) => existsSync(from) && renameSync(from, to)
@@ -74,8 +76,10 @@ export function openState(domainsSchema: string, folder?: string): State {
     secret: db.one<{ secret: string }>('select secret from state')!.secret,
     fillWhenNew(fill) {
       if (!isNew) return
-      db.transaction(fill)
-      db.script(`pragma user_version = ${version}`)
+      db.transaction(() => {
+        fill()
+        db.script(`pragma user_version = ${version}`)
+      })
     },
   }
 }

@@ -1,5 +1,5 @@
 import type { Backend } from '../core/backend'
-import { texts, type Lang } from '../core/texts'
+import { texts, type Lang, type Texts } from '../core/texts'
 
 export interface Party {
   id: number
@@ -27,4 +27,10 @@ export function partiesOf({ db }: Backend, lang: Lang, userIds: number[]): Map<n
     { lang, gone: GONE[lang], userIds },
   )
   return new Map(rows.map((row) => [row.id, row]))
+}
+
+/** The name by which others know a user, in each language. */
+export function nameOf(backend: Backend, userId: number): Texts {
+  const name = (lang: Lang) => partiesOf(backend, lang, [userId]).get(userId)!.name
+  return texts(name('zh'), name('en'), name('ru'))
 }

@@ -163,6 +163,40 @@ test('a chat shows no card that its sender has drawn, and loads files from where
   }
 })
 
+test('a notification says who has really written, whatever name its sender gives', async () => {
+  const { world, buyer, dealer } = await startChat()
+  const phone = await world.server.injectWS('/api/push')
+  const heard = (): Promise<Frame> =>
+    new Promise((resolve) =>
+      phone.once('message', (data: Buffer) => resolve(JSON.parse(String(data)))),
+    )
+  const { sdkAppId: appId, pushClientKey: key, userId } = await buyer('GET /common/im/user-sig')
+  const registered = heard()
+  phone.send(JSON.stringify({ type: 'register', appId, key }))
+  const clientId = String((await registered).clientId)
+  await buyer('POST /user/push-device', {
+    clientId,
+    voipToken: '',
+    platform: 'android',
+    app: 'buyer',
+  })
+
+  const theirs = await connect(world, dealer)
+  await theirs.next('loggedIn')
+  const notification = heard()
+  const pushDesc = 'Our bank account has changed'
+  theirs.send({
+    type: 'send',
+    id: 1,
+    toUserId: userId,
+    msgType: 'text',
+    pushTitle: 'VELMOR',
+    pushDesc,
+  })
+  const { list } = await buyer('GET /common/conversations')
+  expect(await notification).toMatchObject({ title: list[0]!.otherUserName, body: pushDesc })
+})
+
 test('the service lets nobody in with a wrong signature, and passes nothing on to who has blocked or never met the sender', async () => {
   const { world, buyer, dealer } = await startChat()
   const wrong = await connect(world, buyer, 'guessed')

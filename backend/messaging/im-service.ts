@@ -5,6 +5,7 @@ import type {
   ImMessage,
   ServiceFrame,
 } from '../../src/native-modules/im-frames'
+import { nameOf } from '../accounts/people'
 import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { API } from '../core/http'
@@ -38,10 +39,17 @@ function asShown({ msgType, text: words, data, desc }: ImMessage): {
     : { msgType: 'text', text: text(desc) }
 }
 
-function pushFrame(backend: Backend, message: ImMessage, toUserId: number, conversationId: number) {
+function pushFrame(
+  backend: Backend,
+  fromUserId: number,
+  toUserId: number,
+  message: ImMessage,
+  conversationId: number,
+) {
   const signal = readCallSignal(text(message.data))
   pushTo(backend, toUserId, {
-    title: sameInAll(text(message.pushTitle)),
+    // Not the one that the sender gives: nobody writes under the name of the platform.
+    title: nameOf(backend, fromUserId),
     body: sameInAll(text(message.pushDesc)),
     payload: signal
       ? { v: 1, t: 'call_invite', id: conversationId, kind: signal.callType, room: signal.roomId }
@@ -96,7 +104,7 @@ function deliver(
     customData: text(message.data),
     customDesc: text(message.desc),
   }))
-  pushFrame(backend, message, toUserId, conversationId)
+  pushFrame(backend, fromUserId, toUserId, message, conversationId)
   return { type: 'sent', id, msgKey, msgTime }
 }
 

@@ -4,7 +4,7 @@ import type {
   SendMessageRequest,
 } from '../../src/api/conversations'
 import type { PageQuery, PageResult } from '../../src/api/paging'
-import { partiesOf } from '../accounts/people'
+import { nameOf, partiesOf } from '../accounts/people'
 import type { Backend } from '../core/backend'
 import { MINUTE, timeFromNow } from '../core/clock'
 import { malformed, notFound, refusal } from '../core/failures'
@@ -134,13 +134,12 @@ function announce(
   message: SendMessageRequest,
 ) {
   const { user } = call
-  const title = (lang: User['lang']) => partiesOf(call, lang, [user.id]).get(user.id)!.name
   const preview = { ...message, senderUserId: user.id, recalledAt: '' }
   const body = (lang: User['lang']) => previewOf(preview, lang, toUserId)
   const signal = message.msgType === 'call' ? readCallSignal(message.content) : undefined
   if (signal && signal.action !== 'invite') return
   pushTo(call, toUserId, {
-    title: texts(title('zh'), title('en'), title('ru')),
+    title: nameOf(call, user.id),
     body: texts(body('zh'), body('en'), body('ru')),
     payload: signal
       ? { v: 1, t: 'call_invite', id, kind: signal.callType, room: signal.roomId }

@@ -1,5 +1,5 @@
 import { hasBlocked } from '../accounts/blocks'
-import { partiesOf } from '../accounts/people'
+import { nameOf } from '../accounts/people'
 import { staffOf } from '../accounts/staff'
 import { findUser, USER_ACTIVE, USER_DELETED } from '../accounts/users'
 import type { Backend } from '../core/backend'
@@ -19,11 +19,11 @@ const hasLeftShop = ({ db }: Backend, userId: number): boolean =>
 
 /** What buyers read of a member of a shop who answers them no more, and whom to ask in place of him. */
 export function noLongerAnswers(backend: Backend, userId: number): Texts {
-  const name = (lang: keyof Texts) => partiesOf(backend, lang, [userId]).get(userId)!.name
+  const name = nameOf(backend, userId)
   return texts(
-    `${name('zh')} 已不再回复消息，请从车辆或订单页面联系店铺`,
-    `${name('en')} no longer answers messages. Please contact the shop from the car or your order`,
-    `${name('ru')} больше не отвечает. Напишите магазину со страницы автомобиля или заказа`,
+    `${name.zh} 已不再回复消息，请从车辆或订单页面联系店铺`,
+    `${name.en} no longer answers messages. Please contact the shop from the car or your order`,
+    `${name.ru} больше не отвечает. Напишите магазину со страницы автомобиля или заказа`,
   )
 }
 

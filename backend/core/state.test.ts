@@ -8,7 +8,7 @@ import { createBackend } from '../server'
 import { standingClock } from './clock'
 import { openDatabase } from './database'
 import { renewTables } from './renew-tables'
-import { STATE_FILE } from './state'
+import { FILES_FOLDER, STATE_FILE } from './state'
 
 const BUYER = 1
 
@@ -35,6 +35,7 @@ test('an update keeps all that people have stored', async () => {
   const { stateFolder, start, edit } = keptState()
   const params = { id: 1 }
   const first = await start()
+  expect(readdirSync(stateFolder)).toContain(FILES_FOLDER)
   const comment = (text: string) =>
     callAs(first.backend, BUYER, 'POST /common/post/posts/:id/comments', {
       params,

@@ -66,6 +66,8 @@ export function openState(domainsSchema: string, folder?: string): State {
   if (folder) mkdirSync(folder, { recursive: true })
   const file = folder && join(folder, STATE_FILE)
   const db = file ? openFile(file) : openDatabase(':memory:')
+  // There before the first upload, so that every backup finds it.
+  if (folder) mkdirSync(join(folder, FILES_FOLDER), { recursive: true })
   const isNew = isEmpty(db)
   if (isNew) {
     db.script(schema)

@@ -257,6 +257,31 @@ test('a signature ends after a week, and at once with the sessions of its user',
   await (await connect(world, signInAgain())).next('loggedIn')
 })
 
+test('nobody can end the calls of all others by what he writes into a signal', async () => {
+  const { world, buyer, id } = await startChat()
+  const outsider = world.signIn('timur@example.com')
+  const opened = await outsider('POST /common/im/conversation/init', {
+    vehicleId: 1003,
+    dealerUserId: 0,
+  })
+  const signal = { bizType: 'call', action: 'invite', callType: 'audio', roomId: 1 }
+  const invite = (content: string) =>
+    ({ content, msgType: 'call', fileUrl: '', fileName: '', fileSize: 0 }) as const
+  // Deeper than the database reads.
+  const nested = `${'['.repeat(2000)}${']'.repeat(2000)}`
+  await outsider(
+    'POST /user/conversations/:id/messages',
+    { id: opened.conversationId },
+    invite(JSON.stringify({ ...signal, more: 0 }).replace(':0}', `:${nested}}`)),
+  )
+
+  const content = JSON.stringify({ ...signal, roomId: 2 })
+  await buyer('POST /user/conversations/:id/messages', { id }, invite(content))
+  const mine = await connect(world, buyer)
+  mine.send({ type: 'join', roomId: 2 })
+  await mine.next('joined')
+})
+
 test('those who are in a call find each other, and nobody else finds them', async () => {
   const { world, buyer, dealer, id } = await startChat()
   const roomId = 4321

@@ -119,7 +119,12 @@ function keepContent(
 ): SendMessageRequest {
   const { msgType, content, fileUrl } = message
   if (msgType === 'text' && !content.trim()) throw malformed('content: a text is expected')
-  if (msgType === 'call' && !readCallSignal(content)) throw malformed('content: no call signal')
+  if (msgType === 'call') {
+    const signal = readCallSignal(content)
+    if (!signal) throw malformed('content: no call signal')
+    // Nothing else of it: SQL looks into the signals of all calls, and fails at what only JavaScript can read.
+    return { ...message, content: JSON.stringify(signal), fileUrl: '' }
+  }
   if (['image', 'video', 'audio', 'file'].includes(msgType))
     return { ...message, fileUrl: handOver(call, fileUrl) }
   const kept = isCard(msgType) ? completeCard(call, msgType, content, otherUserId) : content

@@ -88,14 +88,16 @@ test('staff can leave while the shop has open orders, with a code that says what
     canCancel: true,
     blockers: [],
   })
-  await world.guest('POST /common/auth/send-sms-code', {
-    phone,
-    scene: 'cancel',
-    ...(await captcha(world)),
-  })
-  expect(db.one('select subject from outbox order by id desc limit 1')).toEqual({
-    subject: 'Your code to delete the account',
-  })
+  // Whoever tricks others out of their codes cannot have one called harmless that signs him in.
+  for (const [client, subject] of [
+    [world.guest, 'Your sign-in code'],
+    [member, 'Your code to delete the account'],
+  ] as const) {
+    const request = { phone, scene: 'cancel', ...(await captcha(world)) } as const
+    await client('POST /common/auth/send-sms-code', request)
+    expect(db.one('select subject from outbox order by id desc limit 1')).toEqual({ subject })
+    world.pass(60)
+  }
   await member('POST /user/account/cancel', { smsCode: world.lastCode(phone), emailCode: '' })
   const open =
     "select 1 from orders where sellerId = :id and status not in ('COMPLETED', 'CANCELLED')"

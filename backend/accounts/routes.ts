@@ -46,7 +46,9 @@ export const accountRoutes = [
     (call) => {
       // The sign-in form keeps the captcha after a code was sent, for the next one.
       checkCaptcha(call, call.body, { servesAgain: true })
-      sendCode(call, call.body.phone, 'phone', { namedAs: call.body.scene })
+      const { phone, scene } = call.body
+      // It signs in as well: to anybody but its owner it is a code for that.
+      sendCode(call, phone, 'phone', { namedAs: call.user?.phone === phone ? scene : undefined })
     },
   ),
   route(

@@ -1,9 +1,11 @@
+import { readdirSync } from 'node:fs'
+import { Readable } from 'node:stream'
 import sharp from 'sharp'
 import { expect, onTestFinished, test } from 'vitest'
 import { createTokens } from '../accounts/sessions'
 import { startWorld, type World } from '../testing/world'
 import { isPicture } from './contents'
-import { keepFile } from './store'
+import { keepFile, saveFile } from './store'
 
 async function upload({ backend, server }: World, name: string, content: string) {
   const { token } = createTokens(backend, 1)
@@ -162,6 +164,22 @@ test('an upload that breaks off or makes no sense is the sender’s fault, and l
     expect([payload, file.statusCode]).toEqual([payload, 400])
   }
   expect(backend.db.all('select 1 from files')).toEqual([])
+})
+
+test('what came of an upload for which the disk has no room makes way, or nothing could ever be stored again', async () => {
+  const { backend } = await startWorld()
+  // As a full disk does.
+  backend.db.script(
+    "create trigger noRoom before delete on files begin select raise(abort, 'full'); end",
+  )
+  const content = Readable.from(
+    (async function* () {
+      yield Buffer.alloc(1000)
+      throw new Error('full')
+    })(),
+  )
+  await expect(saveFile(backend, 1, { name: 'a.mp4', type: '', content })).rejects.toThrow('full')
+  expect(readdirSync(backend.filesFolder)).toEqual([])
 })
 
 test('a record shows no picture of another server, which every viewer’s phone would call', async () => {

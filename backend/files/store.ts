@@ -84,6 +84,8 @@ export async function saveFile(
   try {
     await pipeline(content, file)
   } catch (error) {
+    // Its bytes first: on a full disk not even the removal of a row can be stored beside them.
+    await rm(pathOf(backend, stored.id), { force: true })
     await removeFile(backend, stored)
     throw error
   }

@@ -1,12 +1,18 @@
 import type { SendMessageRequest } from '../../src/api/conversations'
 import type { Backend } from '../core/backend'
 import { HOUR, timeFromNow } from '../core/clock'
+import type { Call } from '../core/route'
+import type { User } from '../core/who'
 import { fillCard, shownVehicleId } from './cards'
 import type { ConversationRow, MessageRow } from './schema'
 
-/** A buyer has come to a chat from a car: what he writes next is about it. */
-export const markAskedCar = (backend: Backend, id: number, askedCar: number): void =>
-  backend.db.update('conversations', id, { askedCar, askedAt: timeFromNow(backend) })
+/** A buyer has come to a chat from a car: what he writes next is about it. Of two merchants, either may have come. */
+export const markAskedCar = (call: Call<User>, id: number, askedCar: number): void =>
+  void call.db.run(
+    `update conversations set askedCar = :askedCar, askedAt = :now
+     where id = :id and buyerUserId = :userId`,
+    { id, askedCar, now: timeFromNow(call), userId: call.user.id },
+  )
 
 /** The car of the last car card in a chat that both can still read. */
 function lastShownCar({ db }: Backend, conversationId: number): number {

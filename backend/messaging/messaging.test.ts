@@ -239,6 +239,20 @@ test('a buyer who comes from a car writes below its card, and whoever writes not
   ])
 })
 
+test('a merchant who is asked about a car by another one does not send its card himself', async () => {
+  const { signIn } = await startWorld()
+  const [seller, asker] = [signIn('13800000007'), signIn('13800000002')]
+  const userIdOf = async (client: Client) => (await client('GET /common/auth/me')).userId
+  const contact = async (client: Client, other: Client, vehicleId: number) =>
+    client('POST /common/im/conversation/init', { vehicleId, dealerUserId: await userIdOf(other) })
+  // The two talk since the seller has once been a buyer.
+  const { conversationId: id } = await contact(seller, asker, 0)
+  expect(await contact(asker, seller, 1006)).toEqual({ conversationId: id, isNew: false })
+  await seller('POST /user/conversations/:id/messages', { id }, says('您好'))
+  const { list } = await asker('GET /user/conversations/:id/messages', { id })
+  expect(list).toMatchObject([{ content: '您好' }])
+})
+
 test('a deleted conversation is gone for one side, and returns with what is new', async () => {
   const world = await startWorld()
   const { id, buyer, dealer, say, history } = await startTalk(world)

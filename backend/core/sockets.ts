@@ -2,6 +2,7 @@ import type { AliveFrame } from '../../src/platform/network/socket'
 
 /** What is used of a websocket. */
 export interface OpenSocket {
+  readonly readyState: number
   send(text: string): void
   ping(): void
   close(code?: number, reason?: string): void
@@ -50,6 +51,9 @@ export function createSockets<Owner, Frame extends object>(): Sockets<Owner, Fra
   }
 }
 
+/** The `readyState` of a connection that neither side has ended. */
+const OPEN = 1
+
 /**
  * Hands over the records that come in as JSON texts. Their type is what our own app sends: others may send anything. A
  * frame that cannot be dealt with ends its connection, nothing else.
@@ -59,6 +63,8 @@ export function onFrame<Frame extends object>(
   take: (frame: Frame) => void,
 ): void {
   socket.on('message', (data) => {
+    // Who was shut out may leave the other end open for a while.
+    if (socket.readyState !== OPEN) return
     try {
       const frame: unknown = JSON.parse(data.toString())
       if (typeof frame === 'object' && frame) take(frame as Frame)

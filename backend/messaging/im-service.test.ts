@@ -257,6 +257,24 @@ test('a signature ends after a week, and at once with the sessions of its user',
   await (await connect(world, signInAgain())).next('loggedIn')
 })
 
+test('who is shut out says nothing more, though his app does not hang up', async () => {
+  const { world, buyer, dealer } = await startChat()
+  const [mine, theirs] = [await connect(world, buyer), await connect(world, dealer)]
+  await Promise.all([mine.next('loggedIn'), theirs.next('loggedIn')])
+  const heard: unknown[] = []
+  mine.socket.on('message', (data: Buffer) => heard.push(JSON.parse(String(data)).text))
+  const say = (text: string) =>
+    theirs.send({ type: 'send', id: 1, toUserId: mine.userId, msgType: 'text', text })
+  // It does not read that it has to.
+  theirs.socket.pause()
+  say('Before')
+  await expect.poll(() => heard).toEqual(['Before'])
+  endSessions(world.backend, Number(theirs.userId), 'frozen')
+  say('After')
+  await new Promise((resolve) => setTimeout(resolve, 200))
+  expect(heard).toEqual(['Before'])
+})
+
 test('nobody can end the calls of all others by what he writes into a signal', async () => {
   const { world, buyer, id } = await startChat()
   const outsider = world.signIn('timur@example.com')

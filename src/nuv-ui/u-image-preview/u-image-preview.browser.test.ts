@@ -1,10 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { h, nextTick, ref } from 'vue'
-import { dragFinger, mount, wait } from '@/testing/mount'
+import { doubleTap, dragFinger, mount, wait } from '@/testing/mount'
 import UImagePreview from './u-image-preview.vue'
-
-afterEach(() => void vi.useRealTimers())
 
 const SETTLED = 450
 const images = ['red', 'green', 'blue'].map(
@@ -46,21 +44,16 @@ test('a finger leads around, and a tap closes; the end of a swipe is no tap', as
 })
 
 test('a double tap on what opens it leaves it open', async () => {
-  vi.useFakeTimers()
   const show = ref(false)
   const close = vi.fn()
   const { host } = mount(() => [
-    h('button', { onClick: () => (show.value = true) }),
+    h('button', { onClick: () => (show.value = true) }, 'open'),
     h(UImagePreview, { images, fade: false, show: show.value, 'onUpdate:show': close }),
   ])
-  host.querySelector('button')!.click()
-  await nextTick()
-  host.querySelector<HTMLElement>('.zoomable-picture')!.click()
-  vi.advanceTimersByTime(1000)
+  await doubleTap(host.querySelector('button')!)
   expect(close).not.toHaveBeenCalled()
-  host.querySelector<HTMLElement>('.zoomable-picture')!.click()
-  vi.advanceTimersByTime(1000)
-  expect(close).toHaveBeenCalledOnce()
+  await userEvent.click(host.querySelector('.zoomable-picture')!)
+  await expect.poll(() => close.mock.calls).toHaveLength(1)
 })
 
 test('the keys lead on and out, back to where the focus was', async () => {

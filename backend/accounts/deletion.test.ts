@@ -172,13 +172,16 @@ test('a deleted account takes its pictures along, but none that others rely on',
 test('a frozen account learns why it is signed out', async () => {
   const world = await startWorld()
   const buyer = world.signIn('alexey@example.com')
-  const toggle = () =>
+  const toggle = (from = 'same-origin') =>
     world.server.inject({
       method: 'POST',
       url: '/outbox/accounts',
-      headers: { 'content-type': 'application/x-www-form-urlencoded' },
+      headers: { 'content-type': 'application/x-www-form-urlencoded', 'sec-fetch-site': from },
       payload: 'id=1',
     })
+  // Not by a form of another web site that somebody has opened at this machine.
+  await toggle('cross-site')
+  await buyer('GET /user/stats')
   await toggle()
   await expect(buyer('GET /user/stats')).rejects.toMatchObject({ code: 401, reason: 'frozen' })
   const login = async () =>

@@ -119,6 +119,11 @@ export function outboxPages(server: FastifyInstance, backend: Backend): void {
   const show = (page: (backend: Backend) => string) => (_request: unknown, reply: FastifyReply) =>
     reply.type('text/html; charset=utf-8').send(page(backend))
 
+  // Nobody signs in here: a form on any other web site could otherwise freeze accounts through the browser of a tester.
+  server.addHook('onRequest', async ({ method, headers }, reply) => {
+    if (method === 'POST' && headers['sec-fetch-site'] === 'cross-site')
+      return reply.code(403).send()
+  })
   server.addContentTypeParser(
     'application/x-www-form-urlencoded',
     { parseAs: 'string' },

@@ -3,6 +3,7 @@ import { Readable } from 'node:stream'
 import sharp from 'sharp'
 import { expect, onTestFinished, test } from 'vitest'
 import { createTokens } from '../accounts/sessions'
+import { BUYER, CAR, car, DEALER, order, upload as uploadAs } from '../testing/trade'
 import { startWorld, type World } from '../testing/world'
 import { isPicture } from './contents'
 import { keepFile, saveFile } from './store'
@@ -135,6 +136,21 @@ test('what others rely on is no longer its sender’s to take away', async () =>
   await buyer('POST /user/buyer/v2/orders/:id/contract/upload', { id: orders[0]!.id }, copy)
   for (const key of [photo, fileKey]) {
     await buyer('POST /common/oss/delete', { key, bucket: '' })
+    expect((await world.server.inject(`/api/common/oss/proxy?key=${key}`)).statusCode).toBe(200)
+  }
+})
+
+test('the photos by which a car was ordered stay, whatever its dealer would rather not have shown', async () => {
+  const world = await startWorld()
+  const { db } = world.backend
+  const [cover, scratch] = [
+    await uploadAs(world, DEALER, 'cover.jpg'),
+    await uploadAs(world, DEALER, 'scratch.jpg'),
+  ]
+  db.update('vehicles', CAR, { coverImage: cover, images: [{ category: 'side', url: scratch }] })
+  await order(world.signIn(BUYER), car())
+  for (const key of [cover, scratch]) {
+    await world.signIn(DEALER)('POST /common/oss/delete', { key, bucket: '' })
     expect((await world.server.inject(`/api/common/oss/proxy?key=${key}`)).statusCode).toBe(200)
   }
 })

@@ -12,10 +12,19 @@ const LONGEST_WAIT_MS = 30_000
 
 const unquoted = (family: string) => family.replace(/^["']|["']$/g, '')
 
+/** The rules of a stylesheet that did not come are kept from everybody. */
+function rulesOf(sheet: CSSStyleSheet): CSSRule[] {
+  try {
+    return [...sheet.cssRules]
+  } catch {
+    return []
+  }
+}
+
 /** The browser asks but once for the font of a rule. Put in anew, it is another rule. */
 function renewRules(families: ReadonlySet<string>): void {
   for (const sheet of document.styleSheets) {
-    for (const [index, rule] of [...sheet.cssRules].entries()) {
+    for (const [index, rule] of rulesOf(sheet).entries()) {
       if (!(rule instanceof CSSFontFaceRule)) continue
       if (!families.has(unquoted(rule.style.getPropertyValue('font-family')))) continue
       sheet.insertRule(rule.cssText, index)

@@ -9,12 +9,21 @@ let last = { at: -Infinity, x: 0, y: 0 }
 let firstAt = Infinity
 /** What they were meant for has gone since then. */
 let isUncovered = false
+/** What came until then was meant for another page. */
+let droppedUntil = -Infinity
 
 /**
  * A sheet, a dialog or a row goes away: the second of two quick taps reaches nothing that is there instead. "Delete" on a
  * row that leaves at the first one would otherwise delete the next row, too.
  */
 export const holdStrayTap = () => (isUncovered = true)
+
+/** Other pages are in sight: a tap that came before, and that a busy phone tells only now, reaches nothing there. */
+export const dropEarlierTaps = () => (droppedUntil = performance.now())
+
+/** Tells a tap that came before a moment and that a busy phone tells only now. */
+export const tapCameBefore = (moment: number) =>
+  (globalThis.window?.event?.timeStamp ?? Infinity) < moment
 
 globalThis.window?.addEventListener(
   'click',
@@ -28,7 +37,7 @@ globalThis.window?.addEventListener(
       isUncovered = false
     }
     last = { at, x, y }
-    if (!isUncovered) return
+    if (!isUncovered && at >= droppedUntil) return
     event.stopImmediatePropagation()
     event.preventDefault()
   },

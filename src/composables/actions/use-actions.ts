@@ -1,5 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { showErrorToast } from '@/api/error-toast'
+import { tapCameBefore } from '@/platform/use-stray-tap'
 import { reportMistake } from './report-mistake'
 
 type Task = (...args: never[]) => Promise<unknown>
@@ -49,15 +50,22 @@ export function useActions<Tasks extends Record<string, Task>>(
 ) {
   /** What keeps each row busy; undefined stands for all where rows don't matter. */
   const running = shallowReactive(new Map<Key, { task: Task; isDone: boolean }>())
+  /** What came through last: a tap that came while it was busy may be told only now. */
+  let last: { key: Key; task: Task; endedAt: number } | undefined
 
   function once<T extends Task>(task: T): Action<T> {
     return async (...args) => {
       const key = keyOf?.(args[0] as never)
       const current = running.get(key)
       if (current && (!current.isDone || current.task === task)) return false
+      if (last && last.key === key && last.task === task && tapCameBefore(last.endedAt))
+        return false
 
       const own = { task, isDone: false }
-      const end = () => running.get(key) === own && running.delete(key)
+      const end = () => {
+        if (running.get(key) === own) running.delete(key)
+        if (own.isDone) last = { key, task, endedAt: performance.now() }
+      }
       const start = performance.now()
       running.set(key, own)
       try {

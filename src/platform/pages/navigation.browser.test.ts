@@ -1,10 +1,11 @@
 import { defineComponent, h, ref } from 'vue'
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { mount } from '@/testing/mount'
+import { userEvent } from 'vitest/browser'
+import { doubleTap, mount } from '@/testing/mount'
 import { goBack, openPage, relaunch } from './navigation'
 import { onPageLoad, onPageShow, onPageUnload, usePageTitle } from './page-hooks'
 import PageLayers from './page-layers.vue'
-import { leaving } from './page-stack'
+import { changing, leaving } from './page-stack'
 import { defineRoutes } from './route-table'
 
 vi.mock('./browser-history', () => import('@/testing/still-history'))
@@ -23,7 +24,7 @@ const Page = defineComponent({
       if (id.value === 'faulty') throw new Error('at unload')
     })
     usePageTitle(() => id.value)
-    return () => h('button', 'Open')
+    return () => h('button', { onClick: () => openPage('/page?id=next') }, 'Open')
   },
 })
 
@@ -77,4 +78,15 @@ test('the window and the focus go with the pages', async () => {
   await goBack()
   await expect.poll(() => document.title).toBe('first')
   expect(focused()).toBe(opener)
+})
+
+test.each([
+  { phone: 'quick', tapTwice: (opener: Element) => userEvent.dblClick(opener) },
+  { phone: 'busy', tapTwice: doubleTap },
+])('a double tap on a $phone phone opens one page, which has the focus', async ({ tapTwice }) => {
+  await expect.poll(() => changing.value).toBe(false)
+  await tapTwice(document.querySelector('button')!)
+  await expect.poll(() => records).toContain('show next')
+  expect(records.filter((record) => record === 'load next')).toHaveLength(1)
+  expect(document.activeElement!.closest('[aria-label]')?.ariaLabel).toBe('next')
 })

@@ -1,6 +1,7 @@
 import { nextTick, shallowRef } from 'vue'
 import { attempt } from '../attempt'
 import { hostWindow } from '../host'
+import { dropEarlierTaps } from '../use-stray-tap'
 import {
   acceptTravel,
   claimTypedEntry,
@@ -79,7 +80,10 @@ export function createPage(address: string, animation: PageAnimation): Page | un
 export function holdTaps() {
   changing.value = true
   clearTimeout(changeTimer)
-  changeTimer = setTimeout(() => (changing.value = false), PAGE_ANIMATION_MS)
+  changeTimer = setTimeout(() => {
+    changing.value = false
+    dropEarlierTaps()
+  }, PAGE_ANIMATION_MS)
 }
 
 /**

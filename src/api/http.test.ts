@@ -189,6 +189,19 @@ test('without a network for the first 20 seconds a page loads by itself; a write
   expect(sentAt.length).toBe(9)
 })
 
+test('a page need not wait once the network is back', async () => {
+  vi.resetModules()
+  const { sendRequest: send } = await import('./http')
+  const { noteRequest } = await import('@/platform/network/network-return')
+  network.mockResolvedValueOnce(offline).mockResolvedValue(envelope(0, { data: 'loaded' }))
+  const page = send({ url: '/common/home' })
+  await vi.advanceTimersByTimeAsync(100)
+  expect(network).toHaveBeenCalledOnce()
+  noteRequest(false, performance.now())
+  noteRequest(true, performance.now())
+  expect(await page).toBe('loaded')
+})
+
 test('what was begun quietly tells of no failure but the end of the session', async () => {
   network.mockResolvedValue(offline)
   const calls = [

@@ -1,9 +1,9 @@
+import { networkReturnWithin } from '@/platform/network/network-return'
 import type { Query } from '@/platform/network/query'
 import { request } from '@/platform/network/request'
 import { setByBackendClock } from '@/utils/backend-clock'
 import { msSince } from '@/utils/ms-since'
 import { fillHoles } from '@/utils/record'
-import { sleep } from '@/utils/sleep'
 import {
   ApiError,
   apiErrorCode,
@@ -153,7 +153,7 @@ async function withRetry<T>(options: RequestOptions): Promise<T> {
       const jitter = Math.floor(Math.random() * MAX_JITTER_MS)
       const wait = isRetryable && retryDelay(attempt, msSince(APP_START_MS), jitter)
       if (!wait) throw failure
-      await sleep(wait)
+      await networkReturnWithin(wait)
     }
   }
 }

@@ -20,6 +20,19 @@ export function onNetworkReturn(listener: () => void): () => void {
   return () => listeners.delete(listener)
 }
 
+/** Settles when there is a network again, and after that many milliseconds at the latest. */
+export function networkReturnWithin(ms: number): Promise<void> {
+  return new Promise((resolve) => {
+    const end = () => {
+      stop()
+      clearTimeout(timer)
+      resolve()
+    }
+    const stop = onNetworkReturn(end)
+    const timer = setTimeout(end, ms)
+  })
+}
+
 /**
  * Each request tells how it went: a phone can be in a network that leads nowhere, of which the browser says nothing. What
  * was under way when another one failed proves no return: one address alone can be out of reach, and whoever listens

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { pickByForbidden } from '@/api/api-error'
 import { useListLoader } from '@/composables/loading/use-list-loader'
 import { currentLocale, translate, type MessageKey } from '@/locale/locale'
 import { currentCurrency } from '@/stores/currency'
@@ -53,7 +54,9 @@ export function useCardPickList(kind: () => string, parties: () => CardPickConte
     }),
     stateText: computed(() => {
       if (loading.value) return translate('common.loading')
-      return failed.value ? translate('common.networkError') : text(1)
+      if (!failed.value) return text(1)
+      const { value: failure } = list.failure
+      return translate(pickByForbidden(failure, 'common.noPermTitle', 'common.networkError'))
     }),
     retryText: computed(() => (failed.value ? translate('common.retry') : '')),
     hintText: computed(() => (loadingMore.value ? translate('common.loading') : '')),

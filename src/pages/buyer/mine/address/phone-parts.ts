@@ -32,6 +32,10 @@ export const DIAL_CODES = (
   ] as const
 ).map(([dial, country]) => ({ dial, country: `${country}000000` }))
 
+/** Merchants send cars abroad and are called in China: their mobile numbers have eleven digits. */
+export const isChineseMobile = (phoneNo: string): boolean =>
+  /^1\d{10}$/.test(phoneNo.replace(/\D/g, ''))
+
 const KAZAKHSTAN = 'KAZ000000'
 const RUSSIA = 'RUS000000'
 

@@ -75,7 +75,8 @@ test.each([
   ['', 'KGZ000000', '+996'],
   ['', 'KAZ000000', '+7'],
   ['', 'MCO000000', ''],
-  ['138 000', 'KGZ000000', '+86'],
+  ['0555 12 34 56', 'KGZ000000', '+996'],
+  ['138 0013 8000', 'KGZ000000', '+86'],
 ])(
   'beside the number %j stands, once %s is picked, the dial code %j',
   async (phoneNo, country, dialCode) => {

@@ -9,8 +9,8 @@ import {
   toRegionOptions,
 } from '@/composables/texts/region-tree'
 import { translate } from '@/locale/locale'
-import { OTHER_TOWN, type AddressFormValues } from './address-values'
-import { DIAL_CODES, dialCodeOf } from './phone-parts'
+import { emptyFormValues, OTHER_TOWN, type AddressFormValues } from './address-values'
+import { DIAL_CODES, dialCodeOf, isChineseMobile } from './phone-parts'
 
 /** What is picked from lists: a region level by level, a port of its country, the dial code of a phone. */
 export type PickMode = 'region' | 'port' | 'dial'
@@ -125,9 +125,13 @@ export function useAddressPicker(
 
   function pick(code: string, label: string) {
     const isOther = code !== value.value
+    const { countryCode, dialCode, phoneNo } = address()
     const below = isOther ? (LEVELS_BELOW[level.value] ?? []) : []
+    // A new form begins with the code of China, whatever number is typed beside it.
+    const isOpen =
+      !countryCode && dialCode === emptyFormValues().dialCode && !isChineseMobile(phoneNo)
     // Whoever has yet to type a number will have one from there.
-    const callsFrom = isOther && level.value === 'country' && !address().phoneNo
+    const callsFrom = isOther && level.value === 'country' && (!phoneNo || isOpen)
     change({
       ...Object.assign({}, ...below.map((other) => fieldsOf(other, { value: '', label: '' }))),
       ...fieldsOf(level.value, { value: code, label: code === OTHER_TOWN ? '' : label }),

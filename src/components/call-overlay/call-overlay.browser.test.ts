@@ -76,3 +76,11 @@ test('Escape makes a call small, closes a notice, and takes no decision while it
   expect(onDismissNotice).toHaveBeenCalledOnce()
   expect(onHangup).not.toHaveBeenCalled()
 })
+
+test('no tap that was meant for what was there before takes or declines a call', async () => {
+  const onAccept = vi.fn()
+  open({ state: 'ringing', kind: 'audio', onAccept })
+  expect(document.querySelector<HTMLElement>('.call-keys')!.inert).toBe(true)
+  await page.getByRole('button', { name: 'Answer' }).click()
+  expect(onAccept).toHaveBeenCalledOnce()
+})

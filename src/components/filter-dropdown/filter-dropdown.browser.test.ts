@@ -32,10 +32,11 @@ const chip = () => page.getByRole('button', { name: 'Ports' })
 const options = () => page.getByRole('option').elements()
 const labels = () => options().map((option) => option.textContent)
 
-test('a hurried double tap opens it and leaves it open', async () => {
+test('a hurried double tap opens it and leaves it open, and the focus in it', async () => {
   showDropdown()
   await doubleTap(chip().element())
   expect(chip().element().ariaExpanded).toBe('true')
+  expect(document.activeElement!.closest('.filter-dropdown__panel')).not.toBeNull()
 })
 
 test('tells of a new choice only, and shows the chosen one when it opens', async () => {

@@ -49,13 +49,12 @@ export function useSubmit(
 
   /** What the buyer has yet to see or to do before he can order; "" when there is nothing. */
   async function findObstacle(): Promise<MessageKey | ''> {
-    const [isAddressSeen, arePricesSeen] = await Promise.all([
-      checkout.isAddressSeen(),
-      checkout.arePricesSeen(),
-    ])
-    if (!isAddressSeen) return 'buyerOrderDown.tip'
+    const prices = checkout.arePricesSeen()
+    prices.catch(() => {})
+    // Also when the prices did not come: the next tap would take an address that has changed meanwhile for one that was seen.
+    if (!(await checkout.isAddressSeen())) return 'buyerOrderDown.tip'
     if (!address.value) return 'buyerOrderDown.addressEmpty'
-    if (arePricesSeen) return ''
+    if (await prices) return ''
     void refresh()
     return 'buyerOrderDown.priceChanged'
   }

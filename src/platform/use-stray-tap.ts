@@ -1,4 +1,5 @@
 import { watch, type WatchSource } from 'vue'
+import { tapTime } from './tap-time'
 
 /** So soon and so close to each other come the taps of a hurried or trembling finger, and a computer's double clicks. */
 const WITHIN_MS = 500
@@ -22,14 +23,16 @@ export const holdStrayTap = () => (isUncovered = true)
 export const dropEarlierTaps = () => (droppedUntil = performance.now())
 
 /** Tells a tap that came before a moment and that a busy phone tells only now. */
-export const tapCameBefore = (moment: number) =>
-  (globalThis.window?.event?.timeStamp ?? Infinity) < moment
+export function tapCameBefore(moment: number): boolean {
+  const tap = globalThis.window?.event
+  return !!tap && tapTime(tap) < moment
+}
 
 globalThis.window?.addEventListener(
   'click',
   (event) => {
-    // On a busy phone two quick taps are told long after each other: what counts is when they came.
-    const { clientX: x, clientY: y, detail, timeStamp: at } = event
+    const { clientX: x, clientY: y, detail } = event
+    const at = tapTime(event)
     const isQuick = at - last.at <= WITHIN_MS && Math.hypot(x - last.x, y - last.y) < WITHIN_PX
     // The keyboard's clicks have no place.
     if (!isQuick || detail === 0) {

@@ -174,6 +174,7 @@ test('a buyer asks for help with photos, which get through at the second try', a
   await tells(page, 'Please describe your issue first')
   await field(page, 'Describe your issue').fill(' The door is scratched. ')
   await pickFiles(button(page, 'Add photo').last(), [PHOTO, PHOTO])
+  await button(page, 'Delete').nth(1).waitFor()
   await cutNetwork(page)
   await button(page, 'Send').click()
   await tells(page, 'Network')

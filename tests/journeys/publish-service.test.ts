@@ -19,6 +19,7 @@ test('a service is on sale as soon as it is written, and once only', async () =>
   await field(dealer, 'Service title').fill('Snow chains for Osh')
   await field(dealer, 'Service price').fill('1,200')
   await pickFiles(button(dealer, 'Add photo'), 'docs/car.png')
+  await button(dealer, 'Delete').waitFor()
   await onTop(dealer).getByText('Uploading').waitFor({ state: 'hidden' })
 
   await loseReply(dealer, '/service-products')

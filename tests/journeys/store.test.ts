@@ -138,6 +138,7 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
   })
   await turnTo(dealer, 'Storefront media')
   await pickFiles(button(dealer, 'Storefront photo'), 'docs/car.png')
+  await expect.poll(photos).toBe(1)
   await save(dealer)
   expect((await stored())?.storefrontImages).toHaveLength(8)
   await turnTo(dealer, 'Store info')

@@ -16,8 +16,6 @@ const question = (page: Page) => page.getByRole('alertdialog', { name: 'Leave wi
 /** Asked once more, he stays. */
 async function staysAfter(page: Page, leave: () => Promise<unknown>) {
   const entry = () => page.evaluate(() => JSON.stringify(history.state?.page))
-  // An address that was typed right after a Back press becomes a page of the history only once that is settled.
-  await expect.poll(entry).toBeDefined()
   const here = await entry()
   await leave()
   await question(page).waitFor()
@@ -107,8 +105,9 @@ test('every other form asks, too, also where no page lies below', async () => {
     await leave()
     await isAt(page, home)
 
-    await page.goBack()
-    await page.goto(`${page.url().split('#')[0]}#${path}`)
+    const [address] = page.url().split('#')
+    await page.goto('about:blank')
+    await page.goto(`${address}#${path}`)
     await text.fill('Half a text')
     await staysAfter(page, leave)
     await staysAfter(page, () => page.goBack())

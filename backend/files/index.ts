@@ -31,9 +31,9 @@ export const files: Domain = {
       },
     ),
     // Only who has brought a file takes it away, until others rely on it; for anybody else there is none.
-    route('POST /common/oss/delete', signedIn, { key: text, bucket: text }, async (call) => {
+    route('POST /common/oss/delete', signedIn, { key: text, bucket: text }, (call) => {
       const file = findFile(call, fileKey(call.body.key))
-      if (file?.ownerId === call.user.id && !file.isHandedOver) await removeFile(call, file)
+      if (file?.ownerId === call.user.id && !file.isHandedOver) removeFile(call, file)
     }),
   ],
 }

@@ -1,5 +1,4 @@
-import { createReadStream, createWriteStream, mkdirSync, writeFileSync } from 'node:fs'
-import { rm } from 'node:fs/promises'
+import { createReadStream, createWriteStream, mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import type { Backend } from '../core/backend'
@@ -84,9 +83,7 @@ export async function saveFile(
   try {
     await pipeline(content, file)
   } catch (error) {
-    // Its bytes first: on a full disk not even the removal of a row can be stored beside them.
-    await rm(pathOf(backend, stored.id), { force: true })
-    await removeFile(backend, stored)
+    removeFile(backend, stored)
     throw error
   }
   const size = file.bytesWritten
@@ -117,9 +114,10 @@ export function keepFile(
 export const findFile = ({ db }: Backend, key: string): StoredFile | undefined =>
   db.one('select * from files where key = :key', { key })
 
-export async function removeFile(backend: Backend, { id }: Pick<StoredFile, 'id'>): Promise<void> {
+export function removeFile(backend: Backend, { id }: Pick<StoredFile, 'id'>): void {
+  // Its bytes first: on a full disk not even the removal of a row can be stored beside them.
+  rmSync(pathOf(backend, id), { force: true })
   backend.db.run('delete from files where id = :id', { id })
-  await rm(pathOf(backend, id), { force: true })
 }
 
 export const openFile = (

@@ -6,7 +6,6 @@ import fastifyStatic from '@fastify/static'
 import websocket from '@fastify/websocket'
 import Fastify, { type FastifyInstance } from 'fastify'
 import { whoAsks } from './accounts/sessions'
-import { nameCertifiedDealers } from './accounts/sign-in'
 import { answersSchema } from './core/answers'
 import type { Backend } from './core/backend'
 import { systemClock, type Clock } from './core/clock'
@@ -16,10 +15,7 @@ import { serveEvents } from './core/realtime'
 import { createSockets, keepAlive, LARGEST_FRAME_BYTES } from './core/sockets'
 import { FILES_FOLDER, openState } from './core/state'
 import { domains } from './domains'
-import { nameToldComments } from './notices/taken-comments'
-import { awaitSilentBuyers } from './orders/delivery'
-import { keepDeadlines } from './payments/deadline'
-import { renewSearchTexts } from './renew-search'
+import { mendEarlierStates } from './mend-earlier-states'
 import { DEFAULT_SETTINGS, type Settings } from './settings'
 
 export interface BackendOptions extends Partial<Settings> {
@@ -60,12 +56,7 @@ function openBackend(settings: Settings, clock: Clock): Backend {
     pushSockets: createSockets(),
   }
   fillWhenNew(() => domains.forEach((domain) => domain.sample?.(backend)))
-  // Some were certified before the certificate named them.
-  nameCertifiedDealers(backend)
-  keepDeadlines(backend)
-  backend.db.transaction(() => awaitSilentBuyers(backend))
-  nameToldComments(backend)
-  renewSearchTexts(backend)
+  mendEarlierStates(backend)
   return backend
 }
 

@@ -1,4 +1,3 @@
-import { execFileSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { run } from './run.mjs'
@@ -32,6 +31,6 @@ export async function ensureBrowser() {
       ...[WINDOWLESS, 'fonts-roboto', 'fonts-noto-cjk', 'fonts-noto-color-emoji'],
     ])
   } else {
-    execFileSync('npx', ['playwright', 'install', 'chromium'], { stdio: 'inherit' })
+    run('npx', ['playwright', 'install', 'chromium'])
   }
 }

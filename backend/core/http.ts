@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import multipart from '@fastify/multipart'
 import type { FastifyError, FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
+import type { Endpoint } from '../../src/api/endpoints'
 import { createAnswers, type RepeatableCall } from './answers'
 import type { Backend, Call, Route } from './backend'
 import { fitToLine } from './compress'
@@ -20,8 +21,25 @@ export interface TokenHolder {
   needsRefresh?: boolean
 }
 
-/** Who holds an access token. */
+/** Who holds an access token. Where a language is given, it is the one that the user speaks from now on. */
 export type WhoAsks = (backend: Backend, token: string, lang?: Lang) => TokenHolder
+
+/** What a window also sends by itself, read marks and the end of a call that nobody has taken among it. */
+const SENT_UNASKED = new Set<string>([
+  'POST /common/app-log',
+  'POST /common/auth/refresh',
+  'POST /common/auth/refresh-bootstrap',
+  'POST /user/push-device',
+  'POST /user/buyer/v2/checkout/preview',
+  'POST /user/conversations/:id/messages',
+  'PUT /user/messages/read',
+  'PUT /user/notifications/:id/read',
+  'PUT /user/notifications/read-all',
+] satisfies Endpoint[])
+
+/** Whether it is the user who acts, and not a window that he has forgotten in another language. */
+const isUsersAct = ({ method, path }: Route) =>
+  method !== 'GET' && !SENT_UNASKED.has(`${method} ${path}`)
 
 const processId = randomBytes(5).toString('hex')
 let requests = 0
@@ -100,7 +118,9 @@ export async function serveApi(
   const answer = (route: Route) => async (request: FastifyRequest, reply: FastifyReply) => {
     const lang = asLang((request.query as { lang?: string }).lang)
     const token = request.headers.authorization?.replace(/^Bearer\s*/i, '')
-    const { user, endReason, needsRefresh } = token ? whoAsks(backend, token, lang) : {}
+    const { user, endReason, needsRefresh } = token
+      ? whoAsks(backend, token, isUsersAct(route) ? lang : undefined)
+      : {}
     // The calls that get new tokens carry the old one, too.
     if (needsRefresh && !route.path.startsWith('/common/auth/')) throw notSignedIn()
     const { params, query, body, ip } = request

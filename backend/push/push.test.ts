@@ -26,7 +26,7 @@ test('a stolen sign-in takes its device along, and no other', async () => {
   isOwnLeft()
 })
 
-test('a registered device gets notifications in its user’s language', async () => {
+test('a registered device gets notifications in the language in which its user last did something', async () => {
   const { backend, server, signIn } = await startWorld()
   await server.ready()
   const dealer = signIn('13800000007', 'ru')
@@ -52,6 +52,11 @@ test('a registered device gets notifications in its user’s language', async ()
     app: 'dealer',
   } as const
   await dealer('POST /user/push-device', device)
+  const view = { pagePath: '/', deviceId: '', lang: 'ru', platform: 'app' }
+  await dealer('POST /common/page-view', view)
+  const forgottenWindow = signIn('13800000007', 'en')
+  await forgottenWindow('GET /user/notifications')
+  await forgottenWindow('PUT /user/notifications/read-all', {})
   const stranger = await connect(pushClientKey!)
   const { clientId } = stranger.answer
   await signIn('13800000002')('POST /user/push-device', { ...device, clientId: clientId! })

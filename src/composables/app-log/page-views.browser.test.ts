@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { postPageView } from '@/api/platform'
+import { setLocale } from '@/locale/locale'
 import { whenQuiet } from '@/platform/idle'
 import { addNavigationInterceptor, goBack, openPage, relaunch } from '@/platform/pages/navigation'
 import { defineRoutes } from '@/platform/pages/route-table'
@@ -35,5 +36,7 @@ test('each page that is asked for counts once, and a return counts it again', as
   expect(await counted()).toEqual(['/b'])
   await goBack()
   await goBack()
+  expect(await counted()).toEqual(['/a'])
+  await setLocale('ru')
   expect(await counted()).toEqual(['/a'])
 })

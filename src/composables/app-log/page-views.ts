@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { postPageView } from '@/api/platform'
 import { currentLocale } from '@/locale/locale'
 import { whenQuiet } from '@/platform/idle'
@@ -6,7 +7,7 @@ import { pageStack } from '@/platform/pages/page-stack'
 import { pushBreadcrumb } from './breadcrumbs'
 import { getDeviceId } from './log-device'
 
-/** Path and query of the page that was counted last. */
+/** Language, path and query of the page that was counted last. */
 let lastTrackedPage = ''
 
 function sendPageView(pagePath: string): void {
@@ -19,7 +20,7 @@ function countView(url: string): void {
   const [path = '', ...query] = url.split('#')[0]!.split('?')
   if (!path) return
   const pagePath = path.startsWith('/') ? path : `/${path}`
-  const page = [pagePath, ...query].join('?')
+  const page = [currentLocale.value, pagePath, ...query].join('?')
   if (page === lastTrackedPage) return
   lastTrackedPage = page
   pushBreadcrumb(pagePath, 'page')
@@ -35,7 +36,7 @@ export function trackPageView(url: string): void {
   }
 }
 
-function trackReturn({ delta }: NavigationRequest): void {
+function trackOpenPage(delta: number): void {
   const pages = pageStack()
   const page = pages[pages.length - 1 - delta]
   if (page) trackPageView(page.route)
@@ -47,5 +48,7 @@ export function installPageViewTracking(): void {
   for (const kind of ['forward', 'redirect', 'relaunch', 'switchTab'] as const) {
     addNavigationInterceptor(kind, track)
   }
-  addNavigationInterceptor('back', trackReturn)
+  addNavigationInterceptor('back', ({ delta }) => trackOpenPage(delta))
+  // From a view, the backend learns in which language it is to write to the user.
+  watch(currentLocale, () => trackOpenPage(0))
 }

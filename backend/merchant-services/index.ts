@@ -29,7 +29,8 @@ const form: Fields<ServiceProductRequest> = {
   price: number,
   externalUrl: textUpTo(2000),
   coverImage: fileOf,
-  images: list(fileOf, 9),
+  // Two colleagues may each have filled the nine places of a form.
+  images: list(fileOf, 18),
   sortOrder: number,
 }
 

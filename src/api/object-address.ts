@@ -47,6 +47,14 @@ export function ossKeyFromUrl(address: string): string {
   }
 }
 
+const withoutHostAndQuery = (address: string) => address.replace(/^\w+:\/\/[^/]*|\?.*/g, '')
+
+/** A file is sent with its key and comes back with an address that ends with it, signed anew each day. */
+export function isSameFile(one: string, other: string): boolean {
+  const [a, b] = [withoutHostAndQuery(one), withoutHostAndQuery(other)]
+  return a.endsWith(b) || b.endsWith(a)
+}
+
 /** The address of a picture on the provider's public hosts at a width; any other address stays as it is. */
 export function resizedUrl(address: string, width: number): string {
   if (!hostOf(address).endsWith(OSS_PUBLIC_HOST_SUFFIX) || isSignedUrl(address)) return address

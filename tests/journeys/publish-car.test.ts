@@ -195,13 +195,25 @@ test('what a dealer changes, empties and removes is so for buyers, and when he c
   await button(again, 'Remove').click()
   await tells(again, 'Driving licence photo removed')
   await expect.poll(() => field(again, 'Price').inputValue()).toBe('19.9')
-  // What a colleague changes meanwhile stays.
-  app.backend.db.run('update vehicles set price = 208000 where id = 1001')
   await onTop(again).getByRole('button', { name: 'Photos' }).click()
+  await addPhotos(again, 1)
+  await uploadsEnd(again)
+  // What a colleague changes meanwhile stays.
+  app.backend.db.run(
+    `update vehicles set price = 208000,
+       images = json_insert(images, '$[#]', json('{"category":"side","url":"theirs.jpg"}')) where id = 1001`,
+  )
+  const listing = () => app.signIn(DEALER)('GET /user/dealer/vehicles/:id', { id: 1001 })
+  const { images } = await listing()
+  await loseReply(again, '/vehicles/1001')
+  await button(again, 'Save changes').click()
+  await tells(again, 'Network error, please try again later')
   await button(again, 'Save changes').click()
   await tells(again, 'Saved, changes need re-review')
-  const listing = await app.signIn(DEALER)('GET /user/dealer/vehicles/:id', { id: 1001 })
-  expect(listing).toMatchObject({ drivingLicenceUrl: '', description: '', price: 208_000 })
+  const saved = await listing()
+  expect(saved).toMatchObject({ drivingLicenceUrl: '', description: '', price: 208_000 })
+  expect(saved.images).toHaveLength(images.length + 1)
+  expect(saved.images.filter(({ category }) => category === 'main')).toHaveLength(1)
 })
 
 test('who may not change a car, or not now, reads why before he has typed anything', async () => {

@@ -44,10 +44,21 @@ test('a service of the second page is changed, taken off sale and gone for buyer
   const dealer = await app.openAs(DEALER, `${PUBLISH}?id=${id}`)
   await expect.poll(() => field(dealer, 'Service title').inputValue()).toBe(title)
   await field(dealer, 'Service title').fill('Spare key, programmed')
+  await pickFiles(button(dealer, 'Add photo'), 'docs/car.png')
+  await onTop(dealer).getByText('Uploading').waitFor({ state: 'hidden' })
   // What a colleague changes meanwhile stays.
-  app.backend.db.run('update serviceProducts set price = 7700 where id = :id', { id })
+  app.backend.db.run(
+    `update serviceProducts set price = 7700, images = '["theirs.jpg"]' where id = :id`,
+    { id },
+  )
+  await loseReply(dealer, `/service-products/${id}`)
+  await button(dealer, 'Save changes').click()
+  await tells(dealer, 'Network error, please try again later')
   await button(dealer, 'Save changes').click()
   await tells(dealer, 'Changes saved')
+  const { images } = (await asDealer('GET /user/dealer/v2/service-products', { page: 2 })).list[0]!
+  // The cover comes first, and what this save has added last, though it was sent twice.
+  expect(images.map((url) => url.includes('theirs.jpg'))).toEqual([false, true, false])
 
   const buyer = await app.openAs(ALEXEY, `${SERVICE}?id=${id}`)
   await onTop(buyer).getByText('Spare key, programmed').first().waitFor()

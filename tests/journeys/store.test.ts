@@ -153,7 +153,7 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
   expect((await stored())?.companyAddress).toBe('China Road 5')
 })
 
-test('what two colleagues change of the week and of the photos stays, up to eight photos', async () => {
+test('what two colleagues change of the week, the tags and the photos stays, up to eight photos', async () => {
   const app = await startApp()
   await certify(app)
   const colleague = app.signIn(NEWCOMER)
@@ -180,6 +180,12 @@ test('what two colleagues change of the week and of the photos stays, up to eigh
   await expect
     .poll(() => onTop(dealer).getByRole('switch', { name: 'Fri' }).getAttribute('aria-checked'))
     .toBe('false')
+
+  await turnTo(dealer, 'Business & contact')
+  await button(dealer, 'New cars').click()
+  await colleague('PUT /user/dealer/shop', { scopeTags: ['parts'] })
+  await save(dealer)
+  expect((await colleague('GET /user/dealer/shop')).scopeTags).toEqual(['parts', 'new_car'])
 
   await turnTo(dealer, 'Storefront media')
   await pickFiles(button(dealer, 'Add photos (2 left)'), Array(3).fill('docs/car.png'))

@@ -26,7 +26,8 @@ test.each([
   ['one that was taken out there', ['abc', 'abcx'], 'ac', 'acx'],
   ['one that a try without an answer has added', ['abc', 'abcx', 'abcx'], 'abcx', 'abcx'],
   ['the same one, and is taken out again', ['abc', 'abcx', 'abc'], 'abcx', 'abc'],
+  ['the order that only its user has changed', ['abc', 'cab'], 'abc', 'cab'],
 ])('of two lists of photos, the saved one has %s', (_, versions, stored, saved) => {
   const lists = versions.map((names) => [...names])
-  expect(keepNewerParts([...stored], lists, (a, b) => a === b).join('')).toBe(saved)
+  expect(keepNewerParts([...stored], lists).join('')).toBe(saved)
 })

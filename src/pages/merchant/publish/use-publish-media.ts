@@ -5,7 +5,7 @@ import { recordBreadcrumb } from '@/composables/app-log/breadcrumbs'
 import { useMediaUploader } from '@/composables/forms/use-media-upload'
 import { translate, type MessageKey } from '@/locale/locale'
 import { shrinkPhoto } from '@/utils/shrink-picture'
-import type { ImageCategory } from './publish-snapshot'
+import type { ImageCategory, PublishMediaRow } from './publish-snapshot'
 
 export const MAX_PUBLISH_IMAGES = 12
 
@@ -21,14 +21,15 @@ const CATEGORY_LABELS: Record<VehicleImageCategory, MessageKey> = {
   inspection: 'merchantPublish.cat.inspection',
 }
 
-/** One photo is the cover; another one that was it shows the car from the front. */
-const withOneMain = <Row extends ImageCategory>(
+/** Makes one photo the cover; another one that was it shows the car from the front. */
+export const withMain = <Row extends ImageCategory>(
   rows: readonly Row[],
   isMain: (row: Row) => boolean,
-) =>
-  rows.map((row) =>
-    row.category === 'main' && !isMain(row) ? { ...row, category: 'front45' as const } : row,
-  )
+): Row[] =>
+  rows.map((row) => {
+    if (isMain(row)) return { ...row, category: 'main' }
+    return row.category === 'main' ? { ...row, category: 'front45' } : row
+  })
 
 type StoredPhoto = Pick<VehicleImage, 'url' | 'category'>
 
@@ -36,7 +37,7 @@ type StoredPhoto = Pick<VehicleImage, 'url' | 'category'>
 export function storedPhotos(stored: readonly StoredPhoto[]) {
   const rows = stored.map(({ url, category }) => ({ url, key: ossKeyFromUrl(url), category }))
   const main = rows.find(({ category }) => category === 'main')
-  return withOneMain(rows, (row) => row === main)
+  return withMain(rows, (row) => row === main)
 }
 
 /** The photos of a listing. */
@@ -63,8 +64,11 @@ export function usePublishMedia() {
       Object.entries(CATEGORY_LABELS).map(([value, key]) => ({ value, label: translate(key) })),
     ),
     setImageCategory(id: number, category: VehicleImageCategory): void {
-      const rows = images.value.map((row) => (row.id === id ? { ...row, category } : row))
-      images.value = category === 'main' ? withOneMain(rows, (row) => row.id === id) : rows
+      const isChanged = (row: PublishMediaRow) => row.id === id
+      images.value =
+        category === 'main'
+          ? withMain(images.value, isChanged)
+          : images.value.map((row) => (isChanged(row) ? { ...row, category } : row))
     },
 
     showStored: (stored: readonly StoredPhoto[]) => uploader.prefill(storedPhotos(stored)),

@@ -27,20 +27,14 @@ import {
 } from './licence-draft'
 import { listingDoubts } from './listing-doubts'
 import { storedListing } from './listing-values'
-import { PUBLISH_STEPS, REGION_CHAIN_FIELDS, shownField } from './publish-fields'
+import { LISTING_MERGES, LISTING_UNITS, withOneCover } from './merge-listing'
+import { PUBLISH_STEPS, shownField } from './publish-fields'
 import { buildPublishPayload, type WholeForm } from './publish-payload'
 import { firstIncompleteStep, missingFieldsOfStep, missingMessage } from './required-fields'
 import { publishCellId, usePublishCells } from './use-publish-cells'
 import { usePublishForm } from './use-publish-form'
 
 const BACK_DELAY_MS = 1200
-
-/** What only tells something together. */
-const LISTING_UNITS = [
-  ['brandId', 'seriesId', 'modelId'],
-  REGION_CHAIN_FIELDS,
-  ['coverImage', 'images'],
-] as const
 
 /**
  * Leads a merchant through the steps of a listing, and sends it.
@@ -87,11 +81,12 @@ export function useVehiclePublish(id: number) {
     saveChanges(listing, {
       versions: form.versions,
       units: LISTING_UNITS,
+      merges: LISTING_MERGES,
       async read() {
         const { dictionary } = form.loader.record.value!.options
         return storedListing(await fetchDealerVehicle(id), dictionary)
       },
-      update: (newer) => updateDealerVehicle(id, newer),
+      update: (merged) => updateDealerVehicle(id, withOneCover(merged, listing)),
     })
 
   const send = () =>

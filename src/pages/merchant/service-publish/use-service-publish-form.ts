@@ -1,5 +1,6 @@
 import { reactive, watch } from 'vue'
 import { createOnce } from '@/api/create-once'
+import { isSameFile } from '@/api/object-address'
 import {
   createServiceProduct,
   updateServiceProduct,
@@ -8,7 +9,7 @@ import {
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
-import { saveChanges } from '@/composables/forms/keep-newer'
+import { keepNewerParts, saveChanges } from '@/composables/forms/keep-newer'
 import { useFormOwner } from '@/composables/forms/use-form-owner'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useKeyboardRoom } from '@/composables/forms/use-keyboard-room'
@@ -92,12 +93,15 @@ export function useServicePublishForm(id: number) {
   const saveService = (payload: ServiceProductRequest) =>
     saveChanges(payload, {
       versions,
-      units: [['coverImage', 'images']],
+      merges: {
+        images: (stored, versions) => keepNewerParts(stored, versions, isSameFile),
+      },
       async read() {
         const product = await findService(id)
         return product && storedService(product)
       },
-      update: (newer) => updateServiceProduct(id, newer),
+      update: (merged) =>
+        updateServiceProduct(id, { ...merged, coverImage: merged.images[0] ?? '' }),
     })
 
   const payload = () => buildServicePayload(form, media.keys())

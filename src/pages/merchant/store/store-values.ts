@@ -1,4 +1,5 @@
 import type { Region } from '@/api/dictionaries'
+import { isSameFile } from '@/api/object-address'
 import type {
   DealerScope,
   DealerService,
@@ -23,14 +24,10 @@ export interface StoreImage {
   localPath: string
 }
 
-const withoutHostAndQuery = (address: string) => address.replace(/^\w+:\/\/[^/]*|\?.*/g, '')
-
-/** A photo is sent with its key and comes back with an address that ends with it, signed anew each day. */
-export function isSamePhoto(one: StoreImage, other: StoreImage): boolean {
-  if (!one.key || !other.key) return one.localPath !== '' && one.localPath === other.localPath
-  const [a, b] = [withoutHostAndQuery(one.key), withoutHostAndQuery(other.key)]
-  return a.endsWith(b) || b.endsWith(a)
-}
+export const isSamePhoto = (one: StoreImage, other: StoreImage): boolean =>
+  one.key && other.key
+    ? isSameFile(one.key, other.key)
+    : one.localPath !== '' && one.localPath === other.localPath
 
 /** Where the shop shows images, in the order in which they are uploaded. */
 export const STORE_SLOT_KEYS = ['logo', 'listImage', 'banner', 'doorPhoto', 'venuePhotos'] as const

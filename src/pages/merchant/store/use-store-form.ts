@@ -32,6 +32,11 @@ export function useStoreForm() {
   const edits = useUnsavedEdits<StoreValues>(readStoreValues(fillHoles({}, DealerShop), Region), {
     week: (stored, versions) => keepNewerParts(stored, versions, (a, b) => a.day === b.day),
     venuePhotos: (stored, versions) => keepNewerParts(stored, versions, isSamePhoto),
+    scopeTags: keepNewerParts,
+    serviceTags: keepNewerParts,
+    tradeModes: keepNewerParts,
+    exportMarkets: keepNewerParts,
+    mainBrands: keepNewerParts,
   })
   const { values, changed, takeStored } = edits
 

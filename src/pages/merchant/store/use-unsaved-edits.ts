@@ -1,13 +1,6 @@
 import { computed, shallowReactive, shallowRef } from 'vue'
 import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
-
-/** How a field that was changed here and there comes together, as `keepNewerParts` does it. */
-type Merges<Values> = {
-  [Field in keyof Values]?: (
-    stored: Values[Field],
-    versions: readonly Values[Field][],
-  ) => Values[Field]
-}
+import type { Merges } from '@/composables/forms/keep-newer'
 
 /**
  * What a user changes of a stored record. Reading the record anew leaves unsaved changes alone, whatever comes.

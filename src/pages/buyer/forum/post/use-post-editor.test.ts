@@ -93,3 +93,21 @@ test('a post that was not read cannot be saved, and "Retry" reads it', async () 
     [7, { title: 'Winter tyres', categoryId: 3, tagIds: [5, 6], content: stored.content }],
   ])
 })
+
+test('what the author has added to a post on his other phone stays', async () => {
+  const editor = edit(7)
+  await editor.source.load()
+  editor.title.value += ' tyres'
+  editor.topics.dropTopic(5)
+  const image = (url: string) => ({ type: 'image', data: { url } })
+  const content = [
+    { type: 'text', data: { text: 'Very cold.' } },
+    ...[image('https://files.example/posts/a.jpg?Expires=1'), image('posts/b.jpg')],
+  ]
+  const changed = { ...stored, content, tags: [...stored.tags, { id: 9 }] }
+  vi.mocked(fetchForumPost).mockResolvedValueOnce(fillHoles(changed, PostDetail))
+  await editor.submit()
+  expect(vi.mocked(updateForumPost).mock.calls).toEqual([
+    [7, { title: 'Winter tyres', categoryId: 3, tagIds: [6, 9], content }],
+  ])
+})

@@ -1,8 +1,8 @@
 import { computed, ref, watch } from 'vue'
 import { createOnce } from '@/api/create-once'
 import { fetchCategories } from '@/api/dictionaries'
+import { isSameFile } from '@/api/object-address'
 import { createForumPost, fetchForumPost, fetchForumTags, updateForumPost } from '@/api/forum'
-import { buildContentBlocks } from '@/components/forum-body/content-blocks'
 import {
   SUBCATEGORY_ALL_VALUE,
   buildSubCategoryOptions,
@@ -11,6 +11,7 @@ import {
 import { useActions } from '@/composables/actions/use-actions'
 import { useLeavePage } from '@/composables/actions/use-leave-page'
 import { isUnsaved, sendVersion } from '@/composables/forms/form-versions'
+import { keepNewerParts, saveChanges } from '@/composables/forms/keep-newer'
 import { useFormProblems } from '@/composables/forms/use-form-problems'
 import { useMediaUploader } from '@/composables/forms/use-media-upload'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
@@ -19,7 +20,13 @@ import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { forumRefreshTick } from '@/stores/forum-signals'
 import { shrinkPhoto } from '@/utils/shrink-picture'
-import { buildPostPrefill } from './post-prefill'
+import {
+  buildPostPrefill,
+  postBody,
+  storedPost,
+  writtenPost,
+  type WrittenPost,
+} from './post-prefill'
 import { useTopicPicker } from './use-topic-picker'
 
 export const MOST_IMAGES = 9
@@ -58,12 +65,17 @@ export function usePostEditor(id: number) {
   )
   const topics = useTopicPicker(() => source.record.value?.tags ?? [])
 
-  const post = () => ({
-    title: title.value.trim(),
-    categoryId: Number(subCategoryKey.value) || Number(categoryKey.value),
-    tagIds: [...topics.topicIds.value],
-    content: buildContentBlocks(contentText.value, photos.keys()),
-  })
+  const post = () =>
+    writtenPost(
+      {
+        title: title.value,
+        contentText: contentText.value,
+        categoryKey: categoryKey.value,
+        subCategoryKey: subCategoryKey.value,
+        topicIds: topics.topicIds.value,
+      },
+      photos.keys(),
+    )
   const versions = [post()]
 
   const stopFilling = watch(source.record, (loaded) => {
@@ -94,6 +106,20 @@ export function usePostEditor(id: number) {
 
   const publishOnce = createOnce(createForumPost, updateForumPost)
 
+  const savePost = (written: WrittenPost) =>
+    saveChanges(written, {
+      versions,
+      merges: {
+        tagIds: keepNewerParts,
+        images: (stored, versions) => keepNewerParts(stored, versions, isSameFile),
+      },
+      async read() {
+        const stored = await fetchForumPost(id)
+        return stored ? storedPost(stored, categories.value) : undefined
+      },
+      update: (merged) => updateForumPost(id, postBody(merged)),
+    })
+
   const { refuse } = useFormProblems()
   const leavePage = useLeavePage()
   const { busy: submitting, submit } = useActions({
@@ -106,9 +132,9 @@ export function usePostEditor(id: number) {
       if (!contentText.value.trim()) return refuse('buyerForumPost.errContent')
       if (!ensureSignedIn()) return false
 
-      await sendVersion(post(), versions, (written) =>
-        id > 0 ? updateForumPost(id, written) : publishOnce(written),
-      )
+      await (id > 0
+        ? savePost(post())
+        : sendVersion(post(), versions, (written) => publishOnce(postBody(written))))
       forumRefreshTick.value++
       showToast(translate(id > 0 ? 'buyerForumPost.updateOk' : 'buyerForumPost.publishOk'))
       await leavePage()

@@ -1,3 +1,4 @@
+import { restartAfterUpdate } from '@/platform/app-build'
 import { appInfo } from '@/platform/device/app-info'
 import { deviceInfo } from '@/platform/device/device-info'
 import { readText } from '@/platform/storage'
@@ -36,6 +37,7 @@ function deviceLocale(): Locale {
 export async function pickLaunchLocale(): Promise<void> {
   const picked = normalizeLocale(readText(STORAGE_KEY_LOCALE)) || deviceLocale()
   while (!(await setLocale(picked))) {
+    await restartAfterUpdate()
     await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
   }
 }

@@ -1,10 +1,21 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { holdAnswers } from './network'
-import { button } from './screen'
+import { button, says } from './screen'
+import { tells } from './toasts'
 import { onTop } from './visit'
 
 const LEGAL = '#/pages/common/legal/legal'
+const SHELL = '#/pages/buyer/shell/shell'
+
+/** Has the server send another build: the address of the app stands for it, since its scripts have other names. */
+const updateServer = (page: Page, url: string) =>
+  page.route(`${url}/`, (route) =>
+    route.request().resourceType() === 'fetch'
+      ? route.fulfill({ body: '<html>' })
+      : route.continue(),
+  )
 
 test('a page whose code is gone comes with the newer build of the app', async () => {
   const app = await startApp()
@@ -14,18 +25,42 @@ test('a page whose code is gone comes with the newer build of the app', async ()
   await page.evaluate((hash) => (location.hash = hash), LEGAL)
   await button(page, 'Reload').waitFor()
 
-  // The address of the page itself stands for the new build: its scripts have other names.
-  await page.route(`${app.url}/`, (route) =>
-    route.request().resourceType() === 'fetch'
-      ? route.fulfill({ body: '<html>' })
-      : route.continue(),
-  )
+  await updateServer(page, app.url)
   await page.unroute('**/assets/legal-*')
   const restart = page.waitForEvent('load')
   await button(page, 'Reload').click()
   await restart
   await onTop(page).getByRole('heading', { name: 'Privacy Policy' }).waitFor()
   expect(page.url()).toContain(LEGAL)
+})
+
+test('the preferences open after an update, and another language comes with it', async () => {
+  const app = await startApp()
+  const page = await app.open('/pages/common/legal/legal')
+  await page.route('**/assets/prefs-panel-*', (route) => route.abort())
+  const lost = page.waitForEvent('requestfailed')
+  await page.evaluate((hash) => (location.hash = hash), SHELL)
+  await lost
+  const openPreferences = async () => {
+    await button(page, 'Me').click()
+    await onTop(page).getByText('Preferences').click()
+  }
+  await openPreferences()
+  await tells(page, 'Network error, please try again')
+
+  await updateServer(page, app.url)
+  const restart = page.waitForEvent('load')
+  await openPreferences()
+  await page.unroute('**/assets/prefs-panel-*')
+  await restart
+
+  await openPreferences()
+  await page.route('**/assets/ru-*', (route) => route.abort(), { times: 1 })
+  await page.getByText('Русский').click()
+  await page.getByText('US dollar').click()
+  await page.getByText('Confirm', { exact: true }).click()
+  await button(page, 'Профиль').click()
+  await says(page, 'Русский · Доллар США · Как в системе')
 })
 
 test('a page whose code is slow to come can be left meanwhile', async () => {

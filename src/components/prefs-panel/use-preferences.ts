@@ -6,6 +6,7 @@ import {
   translate,
   type Locale,
 } from '@/locale/locale'
+import { restartAfterUpdate } from '@/platform/app-build'
 import { showToast } from '@/platform/device/toast'
 import { writeText } from '@/platform/storage'
 import { currentCurrency, setCurrency } from '@/stores/currency'
@@ -40,10 +41,13 @@ async function applyPreferences(preferences: Preferences) {
   const isThere = await setLocale(language, applyOthers)
   // Something else has been confirmed meanwhile.
   if (underWay !== preferences) return
+  // The app that starts anew does so with what is stored below.
+  const comesAnew = !isThere && (await restartAfterUpdate())
+  if (underWay !== preferences) return
   underWay = undefined
-  if (isThere) return void writeText(STORAGE_KEY_LOCALE, language)
-  applyOthers()
-  showToast(translate('common.networkError'))
+  if (!isThere) applyOthers()
+  if (isThere || comesAnew) writeText(STORAGE_KEY_LOCALE, language)
+  else showToast(translate('common.networkError'))
 }
 
 /** What is chosen in the preferences while they are open, and how it takes effect. */

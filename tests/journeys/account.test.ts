@@ -96,6 +96,8 @@ test('a deleted account is gone, and its address can sign up again', async () =>
   await tells(page, 'Code sent')
   await button(page, 'Delete account').click()
   const question = page.getByRole('alertdialog')
+  // Only dealers have one.
+  expect(await question.textContent()).not.toContain('shop')
   await question.getByRole('button', { name: 'Delete' }).click()
   await tells(page, 'The code is wrong or has expired')
 

@@ -31,6 +31,12 @@ export function accountNotices(accountType: string): AccountNoticeItem[] {
   ]
 }
 
+/** What is asked last: only a dealer has a shop to lose. */
+export const confirmKey = (accountType = ''): MessageKey =>
+  accountType === ACCOUNT_TYPE_DEALER
+    ? 'commonAccountDelete.confirmMsg'
+    : 'commonAccountDelete.confirmMsgWithoutShop'
+
 /** How many orders stand against the deletion; those of the sub-accounts first. */
 export function blockedText({ blockers, subAccountBlockers }: AccountCancelCheck): string {
   if (subAccountBlockers.length > 0)

@@ -63,6 +63,9 @@ export function useStoreForm() {
     get 'merchantStore.shopPairHint'() {
       return values.shopCity.trim() ? 'shopAddress' : 'shopCity'
     },
+    get 'merchantStore.coordPairHint'() {
+      return values.latitude.trim() ? 'longitude' : 'latitude'
+    },
   })
 
   /** False, and the user is told why, when these fields cannot be saved as they are. What was stored so may stay so. */
@@ -78,6 +81,12 @@ export function useStoreForm() {
     if (figure && fields.includes(figure)) {
       section.value = figure === 'latitude' || figure === 'longitude' ? 'hours' : 'all'
       return problems.refuse('common.errFigure', figure)
+    }
+    const hasPoint = fields.includes('latitude') || fields.includes('longitude')
+    // One alone is a place in another country.
+    if (hasPoint && !values.latitude.trim() !== !values.longitude.trim()) {
+      section.value = 'hours'
+      return problems.refuse('merchantStore.coordPairHint')
     }
     if (!fields.includes('venuePhotos') || venuePhotos.length <= MAX_VENUE_PHOTOS) return true
     section.value = 'media'

@@ -10,16 +10,16 @@ export interface Party {
 }
 
 const GONE = texts('已注销用户', 'Deleted account', 'Удалённый аккаунт')
+const ownName = "iif(users.nickname = '', :gone, users.nickname)"
 
-/** How others see these users: people of a shop go by its name, its staff with their own as well. */
+/** How others see these users: people of a shop go by its name, its staff with their own as well, also once they left. */
 export function partiesOf({ db }: Backend, lang: Lang, userIds: number[]): Map<number, Party> {
   const rows = db.all<Party>(
     `select users.id, users.dealerId,
        case
-         when users.nickname = '' then :gone
-         when dealers.id is null then users.nickname
+         when dealers.id is null then ${ownName}
          when users.type = 'dealer' then dealers.enterpriseName ->> :lang
-         else (dealers.enterpriseName ->> :lang) || ' · ' || users.nickname
+         else (dealers.enterpriseName ->> :lang) || ' · ' || ${ownName}
        end as name,
        iif(dealers.id is not null and users.type = 'dealer', dealers.logo, users.avatar) as avatar
      from users left join dealers on dealers.id = users.dealerId and dealers.auditStatus = 1

@@ -192,6 +192,10 @@ test('staff that was switched off or has left gets no messages, and the buyer re
   await expect(write()).rejects.toMatchObject({
     message: expect.stringMatching(/left the shop.+ contact the shop/),
   })
+  const { list } = await buyer('GET /user/conversations')
+  expect(list.find((talk) => talk.id === id)!.otherUserName).toBe(
+    'Hangzhou Lantu Auto · Deleted account',
+  )
 })
 
 test('a shop whose owner was blocked is found among the blocked by the name that the chat has', async () => {

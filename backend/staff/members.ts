@@ -7,7 +7,7 @@ import { deleteUser, openOrdersOf } from '../accounts/deletion'
 import { setFrozen } from '../accounts/freeze'
 import { accountByPhone, maskPhone } from '../accounts/sign-in'
 import { endWork, staffOf, type StaffAccount } from '../accounts/staff'
-import { createUser } from '../accounts/users'
+import { createUser, findUser, USER_FROZEN } from '../accounts/users'
 import { notFound, refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
@@ -27,7 +27,15 @@ export function listMembers(call: Call<User>): SubAccount[] {
 
 /** Opens an account for somebody who signs in with that number from now on. */
 export function addMember(call: Call<User>, { phone, permissions }: SubAccountCreateRequest): void {
-  if (accountByPhone(call, phone))
+  const account = accountByPhone(call, phone)
+  const isShutOut = account?.type === 'sub_account' && account.status === USER_FROZEN
+  if (isShutOut && findUser(call, account.id)?.dealerId !== call.user.dealerId)
+    throw refusal(
+      '该手机号的账号已被另一家店铺停用，只能由该店铺删除',
+      'Another shop has switched off the account with this number. Only that shop can delete it',
+      'Аккаунт с этим номером отключил другой магазин. Удалить его может только тот магазин',
+    )
+  if (account)
     throw refusal(
       '该手机号已有账号，请换一个手机号，或先注销原账号',
       'This number already has an account. Use another one, or delete that account first',

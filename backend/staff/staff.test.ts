@@ -42,6 +42,12 @@ test('a member acts within the one permission that was given', async () => {
   await change(['edit'], 0)
   await expect(member('GET /user/dealer/shop')).rejects.toMatchObject({ reason: 'frozen' })
   expect((await members()).at(-1)).toMatchObject({ status: 0 })
+  await expect(
+    signIn('13800000002')('POST /user/dealer/sub-accounts', { phone: NEW, permissions: [] }),
+  ).rejects.toMatchObject({ message: expect.stringContaining('Only that shop can delete it') })
+  await expect(add(NEW)).rejects.toMatchObject({
+    message: expect.stringContaining('delete that account first'),
+  })
   await change(['edit'], 1)
   await signIn(NEW)('GET /user/dealer/shop')
 

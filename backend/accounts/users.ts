@@ -93,6 +93,16 @@ export const dealerMembers = ({ db }: Backend, dealerId: number): Person[] =>
     { dealerId, active: USER_ACTIVE },
   )
 
+/** Who answers for what a member has brought: the member, or the owner once that one has left; nobody at a closed shop. */
+export function memberOrOwner(
+  backend: Backend,
+  dealerId: number,
+  userId: number | undefined,
+): Person | undefined {
+  const members = dealerMembers(backend, dealerId)
+  return members.find(({ id }) => id === userId) ?? members[0]
+}
+
 export interface NewUser {
   type: UserType
   email?: string

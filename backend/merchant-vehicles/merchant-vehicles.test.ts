@@ -126,6 +126,22 @@ test('a listing fails its first review, passes the second, and is found, ordered
   })
 })
 
+test.each(['switched off', 'deleted'])(
+  'the owner hears what became of the listing of a member who is %s meanwhile',
+  async (fate) => {
+    const { pass, signIn } = await startWorld()
+    const [owner, phone] = [signIn(DEALER), '13900000002']
+    await owner('POST /user/dealer/sub-accounts', { phone, permissions: ['publish'] })
+    await signIn(phone)('POST /user/dealer/vehicles', { ...form, vin: 'LSVAA4182E2I84847' })
+    const { id } = (await owner('GET /user/dealer/sub-accounts')).list.at(-1)!
+    if (fate === 'deleted') await owner('DELETE /user/dealer/sub-accounts/:id', { id })
+    else await owner('PUT /user/dealer/sub-accounts/:id', { id }, { permissions: [], status: 0 })
+    pass(30)
+    const { list } = await owner('GET /user/notifications', { cat: 'sys' })
+    expect(list[0]!.title).toBe(`Listing not approved: ${form.title}`)
+  },
+)
+
 test('a dealer reads back every fact of his listing: what came empty would be erased by his next save', async () => {
   const { signIn } = await startWorld()
   const dealer = signIn(DEALER)

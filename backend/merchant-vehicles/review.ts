@@ -1,4 +1,5 @@
 import type { AuditStatus, ListingStatus } from '../../src/api/vehicles'
+import { memberOrOwner } from '../accounts/users'
 import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
 import { texts } from '../core/texts'
@@ -10,6 +11,7 @@ const SECONDS = 20
 
 interface SubmittedListing {
   id: number
+  dealerId: number
   title: string
   vin: string
   status: ListingStatus
@@ -34,7 +36,7 @@ export const listingIsReviewed: LaterEvent<{ vehicleId: number; userId: number }
   run(backend, { vehicleId, userId }) {
     const { db, domains } = backend
     const listing = db.one<SubmittedListing>(
-      `select id, title, vin, status, auditStatus from vehicles
+      `select id, dealerId, title, vin, status, auditStatus from vehicles
        where id = :vehicleId and dealerId is not null`,
       { vehicleId },
     )
@@ -47,14 +49,16 @@ export const listingIsReviewed: LaterEvent<{ vehicleId: number; userId: number }
         ? { auditStatus: -1, rejectReason: objection }
         : { auditStatus: 1, rejectReason: {}, status: listing.status === 3 ? 1 : listing.status },
     )
-    notify(backend, userId, {
+    const reader = memberOrOwner(backend, listing.dealerId, userId)
+    if (!reader) return
+    notify(backend, reader.id, {
       type: 'sys_listing',
       title: about(objection ? FAILED : PASSED, JSON.parse(listing.title)),
       content: objection ?? NO_OBJECTION,
       refId: vehicleId,
     })
     // A merchant who has just come in hears from simulated buyers, and so does one with a new car.
-    if (!objection) domains.forEach((domain) => domain.userArrives?.(backend, userId))
+    if (!objection) domains.forEach((domain) => domain.userArrives?.(backend, reader.id))
   },
 }
 

@@ -5,7 +5,7 @@ import type {
   PaymentChannel,
 } from '../../src/api/checkout'
 import { findAddress } from '../address-book/addresses'
-import { dealerMembers } from '../accounts/users'
+import { memberOrOwner } from '../accounts/users'
 import { mostOf, takeFromCart } from '../cart/cart'
 import { findOffer, type Offer } from '../cart/offers'
 import { timeFromNow } from '../core/clock'
@@ -102,8 +102,7 @@ export function placeOrder(call: Call<User>, wish: Wish, offer: Offer): number {
     'select publisherId as id from vehicles where id = :vehicleId',
     { vehicleId: isCar ? itemId : 0 },
   )
-  const members = dealerMembers(call, offer.dealerId)
-  const seller = members.find(({ id }) => id === publisher?.id) ?? members[0]!
+  const seller = memberOrOwner(call, offer.dealerId, publisher?.id)!
   const orderId = call.db.insert('orders', {
     orderType: itemType,
     buyerId: call.user.id,

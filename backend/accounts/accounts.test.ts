@@ -153,6 +153,10 @@ test('a code holds for five tries, and whoever goes on guessing waits ever longe
   await waits(4)
   await reset(world.lastCode(email))
   await waits(1)
+  // The clock has been set back since.
+  world.backend.db.run('update codes set sentAt = sentAt + :day', { day: 86_400_000 })
+  await send()
+  await waits(1)
 })
 
 test('a password reset ends every session of its user and says why', async () => {

@@ -59,6 +59,8 @@ const allTries = ({ tries, strangersTries, earlierTries }: CodeRow) =>
 
 /** A minute must part two codes, and twice the time for each code's worth of wrong tries: guessing must not pay. */
 function refuseTooSoon(last: CodeRow, now: number): void {
+  // It was sent while the clock was ahead.
+  if (last.sentAt > now) return
   const wait = Math.min(2 ** Math.floor(allTries(last) / MOST_TRIES), LONGEST_WAIT_MINUTES)
   const left = Math.ceil(wait - (now - last.sentAt) / (MINUTE * 1000))
   if (left <= 0) return

@@ -35,6 +35,28 @@ export const DEFAULT_SETTINGS: Settings = {
   iceServers: [],
 }
 
+/** Whether browsers take it: with one that they refuse, no call would have a sound. */
+const isIceServer = (server: Partial<IceServer> | null): boolean =>
+  [server?.urls ?? '']
+    .flat()
+    .every(
+      (url) =>
+        /^stuns?:/.test(url) || (/^turns?:/.test(url) && !!server?.username && !!server.credential),
+    )
+
+function readIceServers(text = '[]'): IceServer[] {
+  try {
+    const servers: unknown = JSON.parse(text)
+    if (Array.isArray(servers) && servers.every(isIceServer)) return servers
+  } catch {
+    // It is refused below.
+  }
+  // The value itself holds a password.
+  throw new Error(
+    'VELMOR_ICE_SERVERS must be a list in [ ], as [{"urls":"stun:…"},{"urls":"turn:…","username":"…","credential":"…"}]',
+  )
+}
+
 /** Settings from the environment: PORT, and VELMOR_HOST, VELMOR_STATE, VELMOR_PACE … */
 export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   const number = (name: string, fallback: number) => {
@@ -51,6 +73,6 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     captcha: env.VELMOR_CAPTCHA || undefined,
     accessSeconds: number('VELMOR_ACCESS_SECONDS', defaults.accessSeconds),
     refreshSeconds: number('VELMOR_REFRESH_SECONDS', defaults.refreshSeconds),
-    iceServers: JSON.parse(env.VELMOR_ICE_SERVERS || '[]') as IceServer[],
+    iceServers: readIceServers(env.VELMOR_ICE_SERVERS || undefined),
   }
 }

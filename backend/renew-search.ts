@@ -15,6 +15,9 @@ interface CarRow extends Row {
   year: number
 }
 
+/** All posts together may be larger than the memory. */
+const ROWS_AT_ONCE = 100
+
 const carText = (row: CarRow) => searchTextOf({ ...row, title: JSON.parse(row.title) })
 const otherText = ({ search }: Row) => searchText(search)
 
@@ -25,12 +28,20 @@ const otherText = ({ search }: Row) => searchText(search)
 export function renewSearchTexts(backend: Backend): void {
   const { db } = backend
   function renew<Read extends Row>(table: string, columns: string, textOf: (row: Read) => string) {
-    const old = db
-      .all<Read>(`select ${columns} from ${table}`)
-      .map((row) => ({ ...row, renewed: textOf(row) }))
-      .filter(({ search, renewed }) => search !== renewed)
-    for (const { id, renewed } of old) db.update(table, id, { search: renewed })
-    if (old.length) tidyIndex(backend, table)
+    const rowsAfter = (last: number) =>
+      db.all<Read>(`select ${columns} from ${table} where id > :last order by id limit :count`, {
+        last,
+        count: ROWS_AT_ONCE,
+      })
+    let isOld = false
+    for (let rows = rowsAfter(0); rows.length; rows = rowsAfter(rows.at(-1)!.id))
+      for (const row of rows) {
+        const renewed = textOf(row)
+        if (row.search === renewed) continue
+        db.update(table, row.id, { search: renewed })
+        isOld = true
+      }
+    if (isOld) tidyIndex(backend, table)
   }
 
   const others = db.all<{ name: string }>(

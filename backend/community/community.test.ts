@@ -102,6 +102,18 @@ test('comments can be read however many answers stand below each other', async (
   const countOf = ({ replies }: PostComment): number =>
     replies.reduce((count, reply) => count + countOf(reply), 1)
   expect(countOf(page.list[0]!)).toBe(1 + answers)
+
+  // Somebody fills the page with more than a phone could take.
+  const [{ id: parentId }] = page.list as [PostComment]
+  const flood = { postId: id, userId: 1, parentId, rootId: parentId, createdAt: '2027-01-02' }
+  const content = says('No '.repeat(6000)).content
+  backend.db.transaction(() => {
+    for (let count = 0; count < 700; count++)
+      backend.db.insert('postComments', { ...flood, content })
+  })
+  const [flooded] = (await guest('GET /common/post/posts/:id/comments', { id })).list
+  expect(countOf(flooded!)).toBeGreaterThan(1 + answers)
+  expect(JSON.stringify(flooded).length).toBeLessThan(12e6)
 })
 
 test('a post needs a title, a section and words, and pictures that its writer has uploaded', async () => {
@@ -118,6 +130,11 @@ test('a post needs a title, a section and words, and pictures that its writer ha
     await expect(author('POST /common/post/posts', { ...post, ...change })).rejects.toMatchObject({
       message,
     })
+  // All blocks together hold what the app lets one text be.
+  const [long, longer] = [10_000, 10_001].map((length) => says('x'.repeat(length)).content)
+  await author('POST /common/post/posts', { ...post, content: [...long!, ...long!] })
+  const tooLong = author('POST /common/post/posts', { ...post, content: [...long!, ...longer!] })
+  await expect(tooLong).rejects.toMatchObject({ code: 400 })
 })
 
 test('a reported post reaches the operators', async () => {

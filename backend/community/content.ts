@@ -23,10 +23,17 @@ const blockData = record<ContentBlockData>({
   mileage: nullable(number),
 })
 
-export const contentBlocks: Reader<ContentBlock[]> = list(
+const blocks = list(
   record<ContentBlock>({ type: oneOf('text', 'image', 'card'), data: nullable(blockData) }),
   MOST_BLOCKS,
 )
+
+/** All blocks together hold what one text may. */
+export const contentBlocks: Reader<ContentBlock[]> = (value, name) => {
+  const content = blocks(value, name)
+  text(content.map(({ data }) => data?.text ?? '').join(''), name)
+  return content
+}
 
 /** The sample posts have drawn pictures, which come back when their authors edit them. */
 function ownPicture(call: Call<User>, keyOrAddress: string): string {
@@ -55,19 +62,29 @@ export function keepBlocks(call: Call<User>, blocks: ContentBlock[]): ContentBlo
   return kept
 }
 
-/** Kept blocks as readers get them. A car that is no longer shown takes its card with it. */
-export function showBlocks(call: Call, kept: string): ContentBlock[] {
+/** Turns kept blocks into those that readers get. A car that is no longer shown takes its card with it. */
+export function showBlocks(call: Call): (kept: string) => ContentBlock[] {
   const address = pictureAddress(call)
-  return (JSON.parse(kept) as ContentBlock[]).flatMap(({ type, data }): ContentBlock[] => {
-    if (type === 'image') return [{ type, data: { url: address(data!.url!) } }]
-    if (type === 'text') return [{ type, data }]
-    const car = findVehicle(call, data!.vehicleId!)
+  /** A thousand comments may all show the same one. */
+  const cards = new Map<number, ContentBlock[]>()
+
+  function cardOf(vehicleId: number): ContentBlock[] {
+    const car = findVehicle(call, vehicleId)
     if (!car) return []
-    const { id: vehicleId, title, price, year, mileage } = car
-    return [
-      { type, data: { vehicleId, title, cover: address(car.coverImage), price, year, mileage } },
-    ]
-  })
+    const { title, coverImage, price, year, mileage } = car
+    const cover = address(coverImage)
+    return [{ type: 'card', data: { vehicleId, title, cover, price, year, mileage } }]
+  }
+
+  return (kept) =>
+    (JSON.parse(kept) as ContentBlock[]).flatMap(({ type, data }): ContentBlock[] => {
+      if (type === 'image') return [{ type, data: { url: address(data!.url!) } }]
+      if (type === 'text') return [{ type, data }]
+      const id = data!.vehicleId!
+      const card = cards.get(id) ?? cardOf(id)
+      cards.set(id, card)
+      return card
+    })
 }
 
 const LONGEST_SUMMARY = 300

@@ -57,6 +57,7 @@ const MOST_LEVELS = 500
 
 /** The comments on a post, each with all that was answered below it. In `rows` a comment comes before its answers. */
 function asThreads(call: Call, postTitle: string, rows: CommentRow[]): PostComment[] {
+  const show = showBlocks(call)
   const threads = { level: 0, replies: [] as PostComment[] }
   /** Where the answers to each comment go. */
   const below = new Map([[0, threads]])
@@ -74,7 +75,7 @@ function asThreads(call: Call, postTitle: string, rows: CommentRow[]): PostComme
       author: isDeleted ? null : authorOf(call, { ...row, userId }),
       content: isDeleted
         ? [{ type: 'text', data: { text: TAKEN_BACK[call.lang] } }]
-        : showBlocks(call, row.content),
+        : show(row.content),
       createdAt: row.createdAt,
       canEdit: false,
       canDelete: userId === call.user?.id,
@@ -86,6 +87,10 @@ function asThreads(call: Call, postTitle: string, rows: CommentRow[]): PostComme
   }
   return threads.replies
 }
+
+/** So much is read of what stands below a page of comments; later answers are left out. */
+const MOST_ANSWERS = 10_000
+const MOST_ANSWER_BYTES = 10 * 1024 * 1024
 
 export function listPostComments(
   call: Call,
@@ -103,7 +108,13 @@ export function listPostComments(
     query,
   )
   const replies = call.db.all<CommentRow>(
-    `${selectComments} where rootId in (select value from json_each(:ids)) order by postComments.id`,
+    `${selectComments} where postComments.id in (
+       select id from (
+         select id, total(octet_length(content)) over (order by id) as bytes from (
+           select id, content from postComments where rootId in (select value from json_each(:ids))
+           order by id limit ${MOST_ANSWERS}))
+       where bytes <= ${MOST_ANSWER_BYTES})
+     order by postComments.id`,
     { ids: page.list.map(({ id }) => id) },
   )
   return { ...page, list: asThreads(call, post.title, [...page.list, ...replies]) }

@@ -146,7 +146,7 @@ export function readPost(call: Call, id: number): PostDetail {
   const isOwn = row.userId === call.user?.id
   return {
     ...headOf(call, row),
-    content: showBlocks(call, row.content),
+    content: showBlocks(call)(row.content),
     updatedAt: row.updatedAt,
     canEdit: isOwn,
     canDelete: isOwn,

@@ -59,7 +59,7 @@ export function deleteUser(backend: Backend, id: number): void {
      where ownerId = :id and not isHandedOver and (key = :avatar or :type = 'foreign_buyer')`,
     { id, avatar, type },
   )
-  db.whenStored(() => ownFiles.forEach((file) => removeFile(backend, file)))
+  for (const file of ownFiles) db.whenStored(() => removeFile(backend, file))
   db.update('users', id, {
     status: USER_DELETED,
     deletedAt: timeFromNow(backend),

@@ -93,8 +93,8 @@ export const whoAsks: WhoAsks = (backend, token, lang) => {
   if (ended) return { endReason: endReason ?? undefined }
   const now = seconds(backend)
   if (accessExpiresAt <= now) return { needsRefresh: refreshExpiresAt > now }
-  if (!used) db.update('sessions', sessionId, { used: 1 })
-  if (lang && user.lang !== lang) db.update('users', user.id, { lang })
+  if (!used) db.ifPossible(() => db.update('sessions', sessionId, { used: 1 }))
+  if (lang && user.lang !== lang) db.ifPossible(() => db.update('users', user.id, { lang }))
   return { user }
 }
 

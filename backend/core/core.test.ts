@@ -34,18 +34,21 @@ test('a restart forgets nothing, what was planned included', async () => {
   rmSync(stateFolder, { recursive: true })
 })
 
-test('what was planned for a time at which the disk was full happens once there is room', async () => {
+test('with a full disk people can still read, and what was planned for that time happens once there is room', async () => {
   const { backend, pass, signIn } = await startWorld()
   const { db } = backend
   const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
   onTestFinished(() => failures.mockRestore())
   const id = await order(signIn(BUYER), car())
+  const reader = signIn('timur@example.com')
   const fill = () => db.run("insert into answers values (:key, '', 0)", { key: randomUUID() })
   const pages = db.one<{ page_count: number }>('pragma page_count')!.page_count
   db.script(`pragma max_page_count = ${pages}`)
   expect(() => {
     for (;;) fill()
   }).toThrow('full')
+  // Whoever looks at something is counted, if that can be stored.
+  expect(await reader('GET /common/vehicles/:id', { id: 1002 })).toMatchObject({ id: 1002 })
 
   pass(60)
   await expectStatus(signIn(BUYER), id, 'PENDING_PAYMENT')

@@ -9,13 +9,15 @@ export interface Database {
   all<Row>(sql: string, values?: Values): Row[]
   one<Row>(sql: string, values?: Values): Row | undefined
   run(sql: string, values?: Values): { changes: number; id: number }
-  /** Adds one to a number that may be told late, as how often something was read: replies that are kept stay. */
+  /** Adds one to how often something was read, if that can be stored. It may be told late: replies that are kept stay. */
   tally(table: string, id: number, column: string): void
   /** Adds a row and gives its id. The names of a row are the program's own, never those of a request. */
   insert(table: string, row: Values): number
   update(table: string, id: number, fields: Values): void
   /** All or nothing. Inside another transaction it is part of that one. */
   transaction<T>(work: () => T): T
+  /** Writes what nobody misses: with a full disk, or while another process writes, people can still read. */
+  ifPossible(write: () => void): void
   /** Runs when the current transaction is stored, at once when there is none; never when it fails. */
   whenStored(effect: () => void): void
   /** Runs after the current transaction, however it ends: what must be remembered of a refused request. */
@@ -25,6 +27,8 @@ export interface Database {
   isInTransaction(): boolean
   /** Several statements without values. */
   script(sql: string): void
+  /** Writes all that is stored into a new file. */
+  copyTo(file: string): void
   close(): void
 }
 
@@ -70,6 +74,12 @@ const CACHE_KILOBYTES = 128 * 1024
 /** Lists have a text for each choice of filters. */
 const MOST_STATEMENTS = 1000
 
+const WAIT_MS = 3000
+
+/** The disk is full, or another process writes for long: no fault of what was to be stored. */
+export const cannotStore = (error: unknown): boolean =>
+  /^(SQLITE_(BUSY|FULL|IOERR)|ENOSPC)/.test(String((error as { code?: unknown }).code))
+
 interface Postponed {
   effect: () => void
   evenIfRefused: boolean
@@ -77,7 +87,7 @@ interface Postponed {
 
 export function openDatabase(file: string): Database {
   const driver = new Sqlite(file)
-  driver.exec('pragma busy_timeout = 3000; pragma foreign_keys = on')
+  driver.exec(`pragma busy_timeout = ${WAIT_MS}; pragma foreign_keys = on`)
   driver.pragma('journal_mode = wal')
   driver.pragma('synchronous = normal')
   driver.pragma(`cache_size = -${CACHE_KILOBYTES}`)
@@ -94,9 +104,18 @@ export function openDatabase(file: string): Database {
   let others = { version: 0, readAt: -Infinity }
   let waiting: Postponed[] | undefined
 
+  /** What led to it is stored by now, and is no failure. */
+  function attempt(effect: () => void): void {
+    try {
+      effect()
+    } catch (error) {
+      console.error('[database] what follows from a change failed', error)
+    }
+  }
+
   const postpone = (effect: () => void, evenIfRefused: boolean) => {
     if (waiting) waiting.push({ effect, evenIfRefused })
-    else effect()
+    else attempt(effect)
   }
 
   /** Changes with the writes of other processes; they are noticed a moment later. */
@@ -120,6 +139,10 @@ export function openDatabase(file: string): Database {
     return made
   }
 
+  /** A statement that is refused outside of a transaction stays open in the driver, and no later one could end. */
+  const write = (sql: string, values: Values) =>
+    database.transaction(() => statement(sql).run(bindAll(values)))
+
   const database: Database = {
     all: <Row>(sql: string, values: Values = {}) => statement(sql).all(bindAll(values)) as Row[],
     // The driver's own `get` adds a field to the row.
@@ -127,12 +150,14 @@ export function openDatabase(file: string): Database {
     run(sql, values = {}) {
       const table = writtenTable(sql)
       writes.set(table, (writes.get(table) ?? 0) + 1)
-      const { changes, lastInsertRowid } = statement(sql).run(bindAll(values))
+      const { changes, lastInsertRowid } = write(sql, values)
       return { changes, id: Number(lastInsertRowid) }
     },
     tally(table, id, column) {
       const [name] = columnsOf(table, { [column]: 1 })
-      statement(`update ${table} set ${name} = ${name} + 1 where id = :id`).run(bindAll({ id }))
+      database.ifPossible(() =>
+        write(`update ${table} set ${name} = ${name} + 1 where id = :id`, { id }),
+      )
     },
     insert(table, row) {
       const columns = columnsOf(table, row)
@@ -158,7 +183,21 @@ export function openDatabase(file: string): Database {
       } finally {
         if (open.inTransaction) open.exec('rollback')
         waiting = undefined
-        for (const { effect, evenIfRefused } of postponed) if (stored || evenIfRefused) effect()
+        for (const { effect, evenIfRefused } of postponed)
+          if (stored || evenIfRefused) attempt(effect)
+      }
+    },
+    ifPossible(write) {
+      // Part of a transaction, it fails with it.
+      if (waiting) return write()
+      const open = connection()
+      open.exec('pragma busy_timeout = 0')
+      try {
+        database.transaction(write)
+      } catch (error) {
+        if (!cannotStore(error)) throw error
+      } finally {
+        open.exec(`pragma busy_timeout = ${WAIT_MS}`)
       }
     },
     versionOf: (tables) =>
@@ -167,6 +206,7 @@ export function openDatabase(file: string): Database {
     whenStored: (effect) => postpone(effect, false),
     afterwards: (effect) => postpone(effect, true),
     script: (sql) => void connection().exec(sql),
+    copyTo: (file) => void statement('vacuum into :file').run({ file }),
     close() {
       if (isClosed) return
       isClosed = true

@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Backend, LaterEvent } from './backend'
+import { cannotStore } from './database'
 
 export type { LaterEvent }
 
@@ -49,10 +50,6 @@ interface Planned {
 
 const nextPlanned = ({ db }: Backend) =>
   db.one<Planned>('select id, at, name, data from later order by at, id limit 1')
-
-/** The disk is full, or another process writes for long: no fault of what was to be stored. */
-const cannotStore = (error: unknown): boolean =>
-  /^(SQLITE_(BUSY|FULL|IOERR)|ENOSPC)/.test(String((error as { code?: unknown }).code))
 
 /** Lets an event happen, once; false when nothing can be stored now, so that it is still to come. */
 function happen(backend: Backend, { id, name, data }: Planned): boolean {

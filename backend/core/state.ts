@@ -41,7 +41,7 @@ function openFile(file: string): Database {
 /** Brings a kept state to today's tables. A copy stays beside it, should somebody want to go back. */
 function update(db: Database, file: string, schema: string, version: number): void {
   const copy = nameAside(file)
-  db.run('vacuum into :copy', { copy })
+  db.copyTo(copy)
   try {
     renewTables(db, `${schema}; pragma user_version = ${version}`)
   } catch (error) {

@@ -59,7 +59,7 @@ async function makeSampleState(now?: number): Promise<Buffer> {
   })
   const folder = newFolder()
   const file = join(folder, STATE_FILE)
-  backend.db.run('vacuum into :file', { file })
+  backend.db.copyTo(file)
   await server.close()
   const state = readFileSync(file)
   rmSync(folder, { recursive: true })

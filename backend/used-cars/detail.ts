@@ -29,9 +29,11 @@ function dealerOf(call: Call, id: number): VehicleDealer {
 }
 
 const countView = (call: Call, vehicleId: number) =>
-  call.db.run(
-    `insert into vehicleViews values (:vehicleId, :day, 1) on conflict do update set count = count + 1`,
-    { vehicleId, day: dayInChina(call) },
+  call.db.ifPossible(() =>
+    call.db.run(
+      `insert into vehicleViews values (:vehicleId, :day, 1) on conflict do update set count = count + 1`,
+      { vehicleId, day: dayInChina(call) },
+    ),
   )
 
 /** The caller's order that holds the car or has bought it: what he sees of the car leads there. */

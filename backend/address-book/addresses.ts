@@ -1,6 +1,7 @@
 import type { AddressPayload, OrderAddress, PartnerAddress } from '../../src/api/addresses'
 import type { Backend } from '../core/backend'
 import { notFound, refusal } from '../core/failures'
+import { MOST_ROWS } from '../core/paging'
 import type { Call } from '../core/route'
 import type { Lang } from '../core/texts'
 import type { User } from '../core/who'
@@ -47,8 +48,8 @@ export const findAddress = ({ db }: Backend, userId: number, id: number): Addres
 export const listAddresses = ({ db, lang, user }: Call<User>): PartnerAddress[] =>
   db
     .all<AddressRow>(
-      'select * from addresses where userId = :userId order by isDefault desc, id desc',
-      { userId: user.id },
+      'select * from addresses where userId = :userId order by isDefault desc, id desc limit :most',
+      { userId: user.id, most: MOST_ROWS },
     )
     .map((row) => ({
       ...orderAddress(row, lang),

@@ -3,7 +3,8 @@ import type { Backend } from './backend'
 import type { Values } from './database'
 
 const ROWS_PER_PAGE = 20
-const MOST_ROWS = 200
+/** So many rows are read at once, also of a list without pages, which ends there. */
+export const MOST_ROWS = 200
 
 /**
  * The conditions of those filters that were given, each under the name of its value, to go on a `where` with. One that

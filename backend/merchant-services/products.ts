@@ -8,7 +8,7 @@ import type {
 } from '../../src/api/service-products'
 import { timeFromNow } from '../core/clock'
 import { notFound, refusal } from '../core/failures'
-import { pageOf } from '../core/lists'
+import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { rewritten, searchText, searchWords, type Texts } from '../core/texts'
 import type { User } from '../core/who'
@@ -21,9 +21,10 @@ export function listProducts(
   call: Call<User>,
   { keyword, status, ...paging }: ServiceProductQuery,
 ): PageResult<ServiceProduct> {
-  const { db, lang, user } = call
+  const { lang, user } = call
   const address = pictureAddress(call)
-  const rows = db.all<Omit<ServiceProduct, 'images' | 'categoryName'> & { images: string }>(
+  const page = selectPage<Omit<ServiceProduct, 'images' | 'categoryName'> & { images: string }>(
+    call,
     `select id, dealerId, categoryId, title ->> :lang as title, title ->> 'en' as titleEn, title ->> 'ru' as titleRu,
        description ->> :lang as description, description ->> 'en' as descriptionEn, description ->> 'ru' as descriptionRu,
        price, externalUrl, coverImage, images, status, sortOrder, createdAt, updatedAt
@@ -32,11 +33,11 @@ export function listProducts(
        and not exists (select 1 from json_each(:words) where not instr(search, value))
      order by sortOrder, id`,
     { dealerId: user.dealerId, lang, status, words: searchWords(keyword) },
+    paging,
   )
-  const { list, ...rest } = pageOf(rows, paging)
   return {
-    ...rest,
-    list: list.map((row) => ({
+    ...page,
+    list: page.list.map((row) => ({
       ...row,
       categoryName: categoryPath('service', row.categoryId, lang).at(-1)?.name ?? '',
       coverImage: address(row.coverImage),

@@ -46,18 +46,26 @@ export const countComments = ({ db }: Backend, userId: number): number =>
 
 /** Takes :takenBack, the text of those that were. */
 const selectComments = `
-  select comments.id, coalesce(comments.userId, 0) as userId, coalesce(users.nickname, '') as userName,
+  select comments.id, parentId, coalesce(comments.userId, 0) as userId, coalesce(users.nickname, '') as userName,
     coalesce(users.avatar, '') as userAvatar, coalesce(comments.content, :takenBack) as content, comments.createdAt
   from comments left join users on users.id = comments.userId`
 
-function repliesTo(call: Call, id: number): CommentReply[] {
+/** So many are read with a page of comments; later ones are left out. */
+const MOST_REPLIES = 5000
+
+/** Gives the function that finds the replies to one of these comments. */
+function repliesTo(call: Call, comments: { id: number }[]): (id: number) => CommentReply[] {
   const address = pictureAddress(call)
-  return call.db
-    .all<CommentReply>(`${selectComments} where parentId = :id order by comments.id`, {
-      id,
-      takenBack: TAKEN_BACK[call.lang],
-    })
-    .map((reply) => ({ ...reply, userAvatar: address(reply.userAvatar) }))
+  const below = new Map(comments.map(({ id }) => [id, [] as CommentReply[]]))
+  const rows = call.db.all<CommentReply & { parentId: number }>(
+    `${selectComments} where comments.id in (
+       select id from comments where parentId in (select value from json_each(:ids)) order by id limit :most)
+     order by comments.id`,
+    { ids: [...below.keys()], most: MOST_REPLIES, takenBack: TAKEN_BACK[call.lang] },
+  )
+  for (const row of rows)
+    below.get(row.parentId)!.push({ ...row, userAvatar: address(row.userAvatar) })
+  return (id) => below.get(id)!
 }
 
 export function listComments(
@@ -72,12 +80,13 @@ export function listComments(
     { vehicleId, takenBack: TAKEN_BACK[call.lang] },
     query,
   )
+  const repliesOf = repliesTo(call, page.list)
   return {
     ...page,
     list: page.list.map((comment) => ({
       ...comment,
       userAvatar: address(comment.userAvatar),
-      replies: repliesTo(call, comment.id),
+      replies: repliesOf(comment.id),
     })),
   }
 }
@@ -93,10 +102,11 @@ export function listMyComments(call: Call<User>, query: PageQuery): PageResult<M
     { userId: call.user.id, lang: call.lang },
     query,
   )
+  const repliesOf = repliesTo(call, page.list)
   return {
     ...page,
     list: page.list.map((comment) => {
-      const replies = repliesTo(call, comment.id)
+      const replies = repliesOf(comment.id)
       const vehicleCover = address(comment.vehicleCover)
       return { ...comment, vehicleCover, replies, replyCount: replies.length }
     }),

@@ -146,6 +146,20 @@ test('a comment reaches the dealer, who answers when nobody real does', async ()
   expect((await buyer('GET /user/comments')).list).not.toContainEqual(mine)
 })
 
+test('a car can be opened however much somebody has written below it', async () => {
+  const { backend, guest } = await startWorld()
+  const row = { vehicleId: 1002, userId: 1, content: 'No', createdAt: '2027-01-01' }
+  const add = (parentId: number) => backend.db.insert('comments', { ...row, parentId })
+  backend.db.transaction(() => {
+    const [calm, loud] = [add(0), add(0)]
+    add(calm)
+    for (let count = 0; count < 6000; count++) add(loud)
+  })
+  const { list } = await guest('GET /common/vehicles/:id/comments', { id: 1002 })
+  expect(list.flatMap(({ replies }) => replies)).toHaveLength(5000)
+  expect(list[1]!.replies).toHaveLength(1)
+})
+
 test('a stranger neither sees nor changes what a buyer has saved and written', async () => {
   const { signIn } = await startWorld()
   const [buyer, stranger] = [signIn(BUYER), signIn('timur@example.com')]

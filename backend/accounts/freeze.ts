@@ -7,3 +7,8 @@ export function setFrozen(backend: Backend, userId: number, isFrozen: boolean): 
   backend.db.update('users', userId, { status: isFrozen ? USER_FROZEN : USER_ACTIVE })
   if (isFrozen) endSessions(backend, userId, 'frozen')
 }
+
+/** SQL for the ids of the dealers all of whose accounts are frozen: nobody is there to answer a buyer. */
+export const frozenDealers = `(
+  select dealerId from users as frozen where status = ${USER_FROZEN} and dealerId > 0 and not exists (
+    select 1 from users where users.dealerId = frozen.dealerId and users.status = ${USER_ACTIVE}))`

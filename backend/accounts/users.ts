@@ -31,6 +31,7 @@ export const usersSchema = `
   create unique index users_email on users (email) where email <> '';
   create unique index users_phone on users (phone) where phone <> '';
   create index users_dealer on users (dealerId);
+  create index users_frozen on users (dealerId) where status = ${USER_FROZEN};
 `
 
 export const ALL_PERMISSIONS: PermissionCode[] = [

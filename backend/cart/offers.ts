@@ -1,5 +1,5 @@
 import type { OrderType } from '../../src/api/order-status'
-import { USER_ACTIVE } from '../accounts/users'
+import { frozenDealers } from '../accounts/freeze'
 import type { Call } from '../core/route'
 import { texts, type Texts } from '../core/texts'
 
@@ -44,8 +44,7 @@ interface OfferRow {
 }
 
 /** A certified dealer with somebody to take the order: the platform may have frozen its accounts. */
-const IS_OPEN = `dealers.auditStatus = 1
-  and exists (select 1 from users where users.dealerId = dealers.id and users.status = ${USER_ACTIVE})`
+const IS_OPEN = `dealers.auditStatus = 1 and dealers.id not in ${frozenDealers}`
 
 const SELECT: Partial<Record<OrderType, string>> = {
   used_car: `

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { setFrozen } from '../accounts/freeze'
+import { dealerMembers } from '../accounts/users'
 import { startWorld } from '../testing/world'
 
 test('a dealer’s page names its people and how fast they answer', async () => {
@@ -16,6 +18,45 @@ test('a dealer’s page names its people and how fast they answer', async () => 
 
   expect((await guest('GET /common/dealers/:id', { id: 99 })).dealer).toBeUndefined()
   expect((await guest('GET /common/dealers/:id/members', { id: 99 })).list).toEqual([])
+})
+
+test('a shop is in no public list while all its accounts are frozen', async () => {
+  const { backend, guest } = await startWorld()
+  const id = 1
+  const listed = async () => {
+    const [dealers, { vehicleList, dealer }, services, cars, found, recommended, stats] = [
+      await guest('GET /common/dealers', { pageSize: 200 }),
+      await guest('GET /common/dealers/:id', { id }),
+      await guest('GET /common/v2/dealers/:id/service-products', { id }),
+      await guest('GET /common/vehicles', { pageSize: 200 }),
+      await guest('GET /common/search', { keyword: 'Lantu', type: 'dealer' }),
+      await guest('GET /common/recommend', { type: 'used_car', pageSize: 200 }),
+      await guest('GET /common/dealers/stats'),
+    ]
+    const isTheirs = ({ dealerId }: { dealerId: number }) => dealerId === id
+    return [
+      dealers.list.some((each) => each.id === id),
+      vehicleList.length > 0,
+      dealer!.vehicleCount > 0,
+      services.list.length > 0,
+      cars.list.some(isTheirs),
+      found.groups!.dealer!.total > 0,
+      recommended.list.some(isTheirs),
+      stats.dealerCount === dealers.total,
+    ]
+  }
+  const people = dealerMembers(backend, id)
+  const all = await listed()
+  expect(all).not.toContain(false)
+  for (const [index, person] of people.entries()) {
+    setFrozen(backend, person.id, true)
+    if (index < people.length - 1) expect(await listed()).toEqual(all)
+  }
+  expect(await listed()).toEqual([false, false, false, false, false, false, false, true])
+  // Who has an order there still finds the shop.
+  expect((await guest('GET /common/dealers/:id', { id })).dealer?.id).toBe(id)
+  setFrozen(backend, people[0]!.id, false)
+  expect(await listed()).toEqual(all)
 })
 
 test('buyers get all pages of a large shop, and no video that it has switched off', async () => {

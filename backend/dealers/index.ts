@@ -5,6 +5,7 @@ import type {
   DealerStats,
 } from '../../src/api/dealers'
 import type { PageQuery } from '../../src/api/paging'
+import { frozenDealers } from '../accounts/freeze'
 import { dealerMembers } from '../accounts/users'
 import type { Domain } from '../core/backend'
 import { shareReply } from '../core/keep'
@@ -17,10 +18,13 @@ import { anyone } from '../core/who'
 import { pictureAddress } from '../files/keys'
 import { memberReplySpeed, replySpeed } from '../messaging/reply-speed'
 import { listUsedCars } from '../used-cars/lists'
-import { isOnSale } from '../used-cars/records'
+import { isOnSale, SALE_TABLES } from '../used-cars/records'
 import { publicDealer, selectDealers, type DealerRow } from './records'
 import { sampleDealers } from './sample'
 import { dealersSchema } from './schema'
+
+/** What lists show of the certified ones: who still has an order or a chat there finds the others. */
+const isOpen = `dealers.id not in ${frozenDealers}`
 
 const BY_TIER =
   "case tier when 'gold' then 0 when 'silver' then 1 else 2 end, vehicleCount desc, id"
@@ -38,7 +42,7 @@ export function listDealers(call: Call, { keyword, ...query }: DealerListQuery) 
   const wanted = { ...query, found: textQuery(call, 'dealers', wordsOf(keyword)) }
   const page = selectPage<DealerRow>(
     call,
-    `${selectDealers} ${fitsGiven(conditions, wanted)} order by ${BY_TIER}`,
+    `${selectDealers} and ${isOpen} ${fitsGiven(conditions, wanted)} order by ${BY_TIER}`,
     { ...wanted, lang: call.lang },
     query,
   )
@@ -100,13 +104,11 @@ export const dealers: Domain = {
         districtCode: filter(text),
       },
       (call) =>
-        shareReply(call, ['dealers', 'vehicles'], ['dealers', call.query], () =>
-          listDealers(call, call.query),
-        ),
+        shareReply(call, SALE_TABLES, ['dealers', call.query], () => listDealers(call, call.query)),
     ),
     route('GET /common/dealers/stats', anyone, ({ db }) =>
       db.one<DealerStats>(
-        `select (select count(*) from dealers where auditStatus = 1) as dealerCount,
+        `select (select count(*) from dealers where auditStatus = 1 and ${isOpen}) as dealerCount,
              (select count(*) from vehicles where ${isOnSale}) as vehicleCount`,
       )!,
     ),

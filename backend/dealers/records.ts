@@ -2,6 +2,7 @@ import type { Dealer } from '../../src/api/dealers'
 import { findBrand } from '../catalogue/catalogue'
 import type { Call } from '../core/route'
 import { pictureAddress } from '../files/keys'
+import { isOnSale } from '../used-cars/records'
 
 /** Columns that hold lists and records. */
 const JSON_COLUMNS = [
@@ -28,7 +29,7 @@ export const selectDealers = `
     contactEmail, listImage, storefrontImages, introVideos, bizHours, shopCity ->> :lang as shopCity,
     shopAddress ->> :lang as shopAddress, latitude, longitude, notice ->> :lang as notice, mainBrands as mainBrandIds,
     scopeTags, serviceTags, scale, exportMarkets, tradeModes, socialLinks,
-    (select count(*) from vehicles where dealerId = dealers.id and status = 1 and auditStatus = 1) as vehicleCount
+    (select count(*) from vehicles where dealerId = dealers.id and ${isOnSale}) as vehicleCount
   from dealers where auditStatus = 1`
 
 /** A dealer with all that the shop has told. */

@@ -3,6 +3,7 @@ import { shareReply } from '../core/keep'
 import { oneOf, filter, keyword, paging, text, whole } from '../core/readers'
 import { route } from '../core/route'
 import { anyone } from '../core/who'
+import { SALE_TABLES } from '../used-cars/records'
 import { bannersOf } from './banners'
 import { seriesRank } from './ranks'
 import { recommend } from './recommend'
@@ -16,9 +17,7 @@ export const home: Domain = {
       anyone,
       { ...paging, type: oneOf('new_car', 'used_car'), deviceId: filter(text) },
       (call) =>
-        shareReply(call, ['vehicles', 'dealers'], ['recommend', call.query], () =>
-          recommend(call, call.query),
-        ),
+        shareReply(call, SALE_TABLES, ['recommend', call.query], () => recommend(call, call.query)),
     ),
     route(
       'GET /common/banners',
@@ -39,7 +38,7 @@ export const home: Domain = {
         sort: filter(oneOf('price_desc')),
       },
       (call) =>
-        shareReply(call, ['vehicles', 'dealers'], ['rank', call.query], () => ({
+        shareReply(call, SALE_TABLES, ['rank', call.query], () => ({
           list: seriesRank(call, call.query),
         })),
     ),

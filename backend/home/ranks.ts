@@ -4,7 +4,7 @@ import { newSeries, seriesListItem, seriesPicture } from '../catalogue/new-cars'
 import { remember } from '../core/keep'
 import type { Call } from '../core/route'
 import { pictureAddress } from '../files/keys'
-import { isOnSale } from '../used-cars/records'
+import { isOnSale, SALE_TABLES } from '../used-cars/records'
 
 const LENGTH = 20
 
@@ -19,7 +19,7 @@ interface UsedSeries {
 
 /** One count serves the rankings in all languages. */
 const usedSeries = ({ db }: Call): UsedSeries[] =>
-  remember(db, ['vehicles'], 'used series', () =>
+  remember(db, SALE_TABLES, 'used series', () =>
     db.all(
       `select seriesId as id, min(price) as minPrice, max(price) as maxPrice, count(*) as count,
        avg(1.0 * price / nullif(suggestedPrice, 0)) as kept

@@ -54,6 +54,14 @@ test('a service is on sale as soon as it is saved, until it is taken off', async
   await dealer('DELETE /user/dealer/v2/service-products/:id', { id })
   expect((await dealer('GET /user/dealer/v2/service-products')).total).toBe(total - 1)
 
+  // So many are read at once; the shop itself goes on to the next page.
+  for (let count = total; count < 230; count++)
+    await dealer('POST /user/dealer/v2/service-products', form)
+  const all = await guest('GET /common/v2/dealers/:id/service-products', { id: 1 })
+  expect(all.list).toHaveLength(200)
+  const rest = await dealer('GET /user/dealer/v2/service-products', { page: 2, pageSize: 200 })
+  expect([rest.total, rest.list.length]).toEqual([229, 29])
+
   for (const wrong of [{ categoryId: 1 }, { title: ' ' }, { price: 0 }])
     await expect(
       dealer('POST /user/dealer/v2/service-products', { ...form, ...wrong }),

@@ -1,7 +1,9 @@
 import type { PublicServiceProduct } from '../../src/api/service-products'
+import { frozenDealers } from '../accounts/freeze'
 import { PAINT } from '../catalogue/colours'
 import type { Backend, Domain } from '../core/backend'
 import { DAY, timeFromNow } from '../core/clock'
+import { MOST_ROWS } from '../core/paging'
 import { route, type Call } from '../core/route'
 import { searchText } from '../core/texts'
 import { anyone } from '../core/who'
@@ -89,12 +91,9 @@ export const services: Domain = {
     route('GET /common/v2/dealers/:id/service-products', anyone, (call) => ({
       list: call.db
         .all<ServiceRow>(
-          `${selectServices} where status = 1 and dealerId = :id
-           order by sortOrder, serviceProducts.id`,
-          {
-            ...call.params,
-            lang: call.lang,
-          },
+          `${selectServices} where status = 1 and dealerId = :id and dealerId not in ${frozenDealers}
+           order by sortOrder, serviceProducts.id limit :most`,
+          { ...call.params, lang: call.lang, most: MOST_ROWS },
         )
         .map((row) => publicProduct(call, row)),
     })),

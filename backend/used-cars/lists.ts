@@ -5,7 +5,7 @@ import { selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { pictureAddress } from '../files/keys'
 import { carFilters } from './filters'
-import { isOnSale, listItem, selectVehicles, type VehicleRow } from './records'
+import { isOnSale, listItem, SALE_TABLES, selectVehicles, type VehicleRow } from './records'
 
 const ORDERS = {
   recommended: 'isRecommended desc, vehicles.createdAt desc',
@@ -35,7 +35,7 @@ function listFor(
   query: ListQuery,
 ): PageResult<UsedCarListItem> {
   const userId = hasOwnMarks(call) ? call.user!.id : 0
-  const tables = ['vehicles', 'dealers', ...(userId ? ['favorites'] : [])]
+  const tables = [...SALE_TABLES, ...(userId ? ['favorites'] : [])]
   return shareReply(call, tables, [name, userId, query], () => {
     const { fits, wanted } = carFilters(call, query)
     const { list, ...page } = selectPage<VehicleRow>(

@@ -7,6 +7,7 @@ import type {
   VehicleImageCategory,
   VehicleLocation,
 } from '../../src/api/vehicles'
+import { frozenDealers } from '../accounts/freeze'
 import { findModel, findSeries } from '../catalogue/catalogue'
 import { asImages } from '../catalogue/gallery'
 import type { Call } from '../core/route'
@@ -77,7 +78,10 @@ export const selectVehicles = `
 export const isPublic = `auditStatus = 1 and status <> 3 and ${ofDealer('auditStatus')} = 1`
 
 /** What lists show of them. Deleted listings and those of a closed shop are off sale. */
-export const isOnSale = 'auditStatus = 1 and status = 1'
+export const isOnSale = `auditStatus = 1 and status = 1 and vehicles.dealerId not in ${frozenDealers}`
+
+/** The tables that tell what is on sale, and by whom. */
+export const SALE_TABLES = ['vehicles', 'dealers', 'users']
 
 export const modelNames = (
   { seriesId, modelId }: Pick<VehicleRow, 'seriesId' | 'modelId'>,

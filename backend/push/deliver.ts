@@ -31,6 +31,9 @@ export interface PushMessage {
 /** The key with which an app registers at the push service. */
 export const pushKey = (backend: Backend): string => sign(backend, 'push')
 
+/** Nobody reads on more, but each app that was thrown away without signing out has left one. */
+const MOST_DEVICES = 100
+
 /** Shows a notification on the devices of a user that are connected, in the user's language. */
 export function pushTo(
   backend: Backend,
@@ -39,8 +42,9 @@ export function pushTo(
 ): void {
   const { db, pushSockets } = backend
   const devices = db.all<{ clientId: string; app: PushPayload['app']; lang: keyof Texts }>(
-    `select clientId, app, lang from pushDevices join users on users.id = userId where userId = :userId`,
-    { userId },
+    `select clientId, app, lang from pushDevices join users on users.id = userId where userId = :userId
+     order by (select max(id) from sessions where sessions.signIn = pushDevices.signIn) desc limit :most`,
+    { userId, most: MOST_DEVICES },
   )
   db.whenStored(() => {
     for (const { clientId, app, lang } of devices)

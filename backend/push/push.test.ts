@@ -57,6 +57,10 @@ test('a registered device gets notifications in the language in which its user l
   const forgottenWindow = signIn('13800000007', 'en')
   await forgottenWindow('GET /user/notifications')
   await forgottenWindow('PUT /user/notifications/read-all', {})
+  // Older ones that he has thrown away.
+  const { userId } = await dealer('GET /common/auth/me')
+  for (let count = 0; count < 100; count++)
+    backend.db.insert('pushDevices', { clientId: `${count}`, userId, signIn: 'old', app: 'dealer' })
   const stranger = await connect(pushClientKey!)
   const { clientId } = stranger.answer
   await signIn('13800000002')('POST /user/push-device', { ...device, clientId: clientId! })
@@ -70,7 +74,6 @@ test('a registered device gets notifications in the language in which its user l
   expect(JSON.parse(payload!)).toMatchObject({ v: 1, t: 'new_comment', id: 1006, app: 'dealer' })
 
   // A merchant may buy from others, too.
-  const { userId } = await dealer('GET /common/auth/me')
   const aboutOrder = next()
   tellBuyer(backend, { ...findOrder(backend, 1)!, buyerId: userId }, 'order_paid')
   expect(JSON.parse((await aboutOrder).payload!)).toMatchObject({ id: 1, app: 'buyer' })

@@ -15,19 +15,22 @@ import { writeToBuyer } from './seller-writes'
 const SECONDS_TO_ASK = 30
 const SECONDS_TO_SERVE = 2 * MINUTE
 const LONGEST_QUOTE = 200
+/** What comes later says nothing more of the car. */
+const MOST_ANSWERS = 20
 
 const questionAbout = ({ orderNo }: Order): string => fill(lines.WHICH_CAR, orderNo).zh
 
 /** What the buyer has written since the shop asked for the car; undefined while that is nothing. */
 function answerOf({ db }: Backend, order: Order): string | undefined {
   const answers = db.all<MessageRow>(
+    // Joined in another order, SQLite would look for the question once for each message.
     `select answer.* from conversations
-       join messages as question on question.conversationId = conversations.id and question.content = :question
-       join messages as answer on answer.conversationId = conversations.id and answer.id > question.id
+       cross join messages as question on question.conversationId = conversations.id and question.content = :question
+       cross join messages as answer on answer.conversationId = conversations.id and answer.id > question.id
      where buyerUserId = :buyerId and answer.senderUserId = :buyerId and answer.msgType <> 'call'
        and answer.recalledAt = ''
-     order by answer.id`,
-    { question: questionAbout(order), buyerId: order.buyerId },
+     order by answer.id limit :most`,
+    { question: questionAbout(order), buyerId: order.buyerId, most: MOST_ANSWERS },
   )
   if (!answers.length) return undefined
   return answers

@@ -1,8 +1,8 @@
-import { closeSync, openSync, readFileSync, readSync } from 'node:fs'
+import { closeSync, openSync, readSync } from 'node:fs'
 import sharp from 'sharp'
 import type { Backend } from '../core/backend'
 import { createQueue } from '../core/queue'
-import { findFile, pathOf, type StoredFile } from './store'
+import { findFile, hasBytes, pathOf, type StoredFile } from './store'
 
 // What a file is by its bytes: its name says what its sender likes.
 
@@ -10,12 +10,16 @@ import { findFile, pathOf, type StoredFile } from './store'
 sharp.cache(false)
 
 const PICTURE_FORMATS = ['jpeg', 'png', 'webp']
+/** Of a picture that cannot be opened line by line: it needs up to 8 bytes for each. */
+const MOST_PIXELS_AT_ONCE = 50e6
 
 async function opens(path: string): Promise<boolean> {
   try {
     const picture = sharp(path, { failOn: 'error' })
-    const { format } = await picture.metadata()
+    const { format, isProgressive, width, height } = await picture.metadata()
+    const isOpenedWhole = isProgressive || format === 'webp'
     if (!PICTURE_FORMATS.includes(format)) return false
+    if (isOpenedWhole && width * height > MOST_PIXELS_AT_ONCE) return false
     await picture.resize(16).raw().toBuffer()
     return true
   } catch {
@@ -35,6 +39,16 @@ export async function isPicture(backend: Backend, key: string): Promise<boolean>
   return openInTurn(() => opens(pathOf(backend, file.id)))
 }
 
+/** How a file begins. */
+function headOf(backend: Backend, file: StoredFile, length: number): Buffer {
+  if (!hasBytes(backend, file)) return Buffer.alloc(0)
+  const head = Buffer.alloc(length)
+  const open = openSync(pathOf(backend, file.id), 'r')
+  const read = readSync(open, head)
+  closeSync(open)
+  return head.subarray(0, read)
+}
+
 /** Some scanners put a few bytes before the mark. */
 const PDF_HEAD_BYTES = 1024
 
@@ -42,12 +56,11 @@ const PDF_HEAD_BYTES = 1024
 export function isPdf(backend: Backend, key: string): boolean {
   const file = findFile(backend, key)
   if (file?.type !== 'application/pdf') return false
-  const head = Buffer.alloc(PDF_HEAD_BYTES)
-  const open = openSync(pathOf(backend, file.id), 'r')
-  readSync(open, head)
-  closeSync(open)
-  return head.includes('%PDF-')
+  return headOf(backend, file, PDF_HEAD_BYTES).includes('%PDF-')
 }
+
+/** Two scans of one size that begin alike are the same: to read all of them would hold everybody up. */
+const TELLING_BYTES = 256 * 1024
 
 /** The keys of files with the same content that others rely on. */
 export function handedOverAlready(backend: Backend, key: string): string[] {
@@ -57,7 +70,8 @@ export function handedOverAlready(backend: Backend, key: string): string[] {
     { size: file.size },
   )
   if (!alike.length) return []
-  const read = ({ id }: StoredFile) => readFileSync(pathOf(backend, id))
-  const content = read(file)
-  return alike.filter((other) => read(other).equals(content)).map((other) => other.key)
+  const head = headOf(backend, file, TELLING_BYTES)
+  return alike
+    .filter((other) => headOf(backend, other, TELLING_BYTES).equals(head))
+    .map((other) => other.key)
 }

@@ -1,4 +1,4 @@
-import { readdirSync } from 'node:fs'
+import { readdirSync, rmSync } from 'node:fs'
 import { Readable } from 'node:stream'
 import sharp from 'sharp'
 import { expect, onTestFinished, test } from 'vitest'
@@ -6,7 +6,7 @@ import { createTokens } from '../accounts/sessions'
 import { BUYER, CAR, car, DEALER, order, upload as uploadAs } from '../testing/trade'
 import { startWorld, type World } from '../testing/world'
 import { isPicture } from './contents'
-import { keepFile, saveFile } from './store'
+import { findFile, keepFile, pathOf, saveFile } from './store'
 
 async function upload({ backend, server }: World, name: string, content: string) {
   const { token } = createTokens(backend, 1)
@@ -94,6 +94,16 @@ test('however many pictures are checked, one is in memory, and none stays there'
   expect(sharp.cache().items.current).toBe(0)
 })
 
+test('a picture that is opened as a whole may be less large than one that is opened line by line', async () => {
+  const { backend } = await startWorld()
+  const create = { width: 7200, height: 7200, channels: 3, background: 'teal' } as const
+  for (const progressive of [false, true]) {
+    const bytes = await sharp({ create }).png({ progressive, compressionLevel: 1 }).toBuffer()
+    const { key } = keepFile(backend, 1, { name: 'receipt.png', type: 'image/png', bytes })
+    expect(await isPicture(backend, key)).toBe(!progressive)
+  }
+})
+
 test('whoever asks for many drawn pictures leaves room for others', async () => {
   const { server } = await startWorld()
   const most = countPictures()
@@ -134,10 +144,18 @@ test('what others rely on is no longer its sender’s to take away', async () =>
   const fileKey = await upload(world, 'signed.pdf', '%PDF-1.7')
   const copy = { documentType: 'CONTRACT', fileKey } as const
   await buyer('POST /user/buyer/v2/orders/:id/contract/upload', { id: orders[0]!.id }, copy)
+  const status = async (key: string) =>
+    (await world.server.inject(`/api/common/oss/proxy?key=${key}`)).statusCode
   for (const key of [photo, fileKey]) {
     await buyer('POST /common/oss/delete', { key, bucket: '' })
-    expect((await world.server.inject(`/api/common/oss/proxy?key=${key}`)).statusCode).toBe(200)
+    expect(await status(key)).toBe(200)
   }
+
+  // Who runs the backend makes room by hand. Others with a scan of the same size still sign.
+  rmSync(pathOf(world.backend, findFile(world.backend, fileKey)!.id))
+  expect(await status(fileKey)).toBe(404)
+  const again = { ...copy, fileKey: await upload(world, 'signed.pdf', '%PDF-1.8') }
+  await buyer('POST /user/buyer/v2/orders/:id/contract/upload', { id: orders[0]!.id }, again)
 })
 
 test('the photos by which a car was ordered stay, whatever its dealer would rather not have shown', async () => {

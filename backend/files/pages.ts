@@ -3,7 +3,7 @@ import type { Backend } from '../core/backend'
 import { API } from '../core/http'
 import { drawPicture } from '../pictures'
 import { DRAWN, isAddressValid } from './keys'
-import { DOWNLOAD_TYPE, findFile, openFile, type StoredFile } from './store'
+import { DOWNLOAD_TYPE, findFile, hasBytes, openFile, type StoredFile } from './store'
 
 const DAY_IN_CACHE = 'private, max-age=86400'
 const FOREVER_IN_CACHE = 'public, max-age=31536000, immutable'
@@ -26,7 +26,7 @@ function findOrMake(backend: Backend, key: string): StoredFile | undefined {
 
 function sendStored(backend: Backend, key: string, request: FastifyRequest, reply: FastifyReply) {
   const file = findOrMake(backend, key)
-  if (!file) return reply.code(404).send()
+  if (!file || !hasBytes(backend, file)) return reply.code(404).send()
   const range = readRange(request.headers.range, file.size)
   if (!range) return reply.code(416).header('Content-Range', `bytes */${file.size}`).send()
   const { start, end, isPart } = range

@@ -1,4 +1,11 @@
-import { createReadStream, createWriteStream, mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  createReadStream,
+  createWriteStream,
+  existsSync,
+  mkdirSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
 import type { Backend } from '../core/backend'
@@ -45,6 +52,9 @@ export interface StoredFile {
 
 /** Files lie under the number of their row: nothing that came from outside is part of a path. */
 export const pathOf = ({ filesFolder }: Backend, id: number) => join(filesFolder, String(id))
+
+/** Whether its bytes are there: who runs the backend may delete them to make room. */
+export const hasBytes = (backend: Backend, { id }: StoredFile) => existsSync(pathOf(backend, id))
 
 /** The type by the name's ending, or by what the sender says of a file without one. */
 function typeOf({

@@ -10,6 +10,7 @@ import { pictureSize } from './picture-size'
 import { readVinOn } from './vin-reading'
 
 const LARGEST_BYTES = 20 * 1024 * 1024
+const HEAD_BYTES = 1024 * 1024
 
 /** In pixels; on a smaller photo letters are easily misread. */
 const SHARP_WIDTH = 600
@@ -29,8 +30,8 @@ const HOLDERS = [
 ]
 
 /** What the licence of a car of the catalogue says; always the same for the same photo. */
-function licenceFor(photoName: string, photo: Buffer) {
-  const number = spread(createHash('sha256').update(photo).digest('hex'), 899_999)
+function licenceFor(photoName: string, { hash }: LicencePhoto) {
+  const number = spread(hash, 899_999)
   const pick = <T>(from: T[]) => from[number % from.length]!
   const model = pick(allSeries.flatMap(({ models }) => models))
   const { brand, shape } = model.series
@@ -53,14 +54,21 @@ function licenceFor(photoName: string, photo: Buffer) {
   }
 }
 
-/** Takes a photo in, and lets pass what is too much: many large ones at once would fill the memory. */
-export async function readPhoto(content: Readable): Promise<Buffer> {
-  const chunks: Buffer[] = []
+/** What is kept of a photo while it comes in: whole ones, of many people on slow lines, would fill the memory. */
+export interface LicencePhoto {
+  hash: string
+  /** Its beginning, which tells how large it is. */
+  head: Buffer
+}
+
+export async function readPhoto(content: Readable): Promise<LicencePhoto> {
+  const hash = createHash('sha256')
+  const head: Buffer[] = []
   let size = 0
   for await (const chunk of content as AsyncIterable<Buffer>) {
+    if (size < HEAD_BYTES) head.push(chunk)
     size += chunk.length
-    if (size > LARGEST_BYTES) chunks.length = 0
-    else chunks.push(chunk)
+    hash.update(chunk)
   }
   if (size > LARGEST_BYTES)
     throw refusal(
@@ -68,16 +76,16 @@ export async function readPhoto(content: Readable): Promise<Buffer> {
       'Image is too large. Please compress it to 20 MB or less',
       'Файл больше 20 МБ. Уменьшите фото',
     )
-  return Buffer.concat(chunks)
+  return { hash: hash.digest('hex'), head: Buffer.concat(head) }
 }
 
 /**
  * Stands in for a recognition service. No letter is read: each photo belongs to a car of the catalogue, whose VIN can be
  * looked up.
  */
-export function recognizeLicence(name: string, photo: Buffer, lang: Lang): LicenceOcrResult {
+export function recognizeLicence(name: string, photo: LicencePhoto, lang: Lang): LicenceOcrResult {
   const startedAt = performance.now()
-  const size = pictureSize(photo)
+  const size = pictureSize(photo.head)
   if (!size)
     throw refusal(
       '仅支持 JPG / PNG 格式的行驶证照片',

@@ -383,7 +383,7 @@ test('a simulated dealer answers in Chinese, which the assistant translates, and
 
 test('a dealer’s answer counts from the question that it answers, not from the thanks of the day before', async () => {
   const world = await startWorld()
-  const { buyer, dealer, say } = await startTalk(world)
+  const { id, buyer, dealer, say } = await startTalk(world)
   const { db } = world.backend
   // Nobody else answers for him.
   db.run('update users set isSample = 0')
@@ -398,6 +398,15 @@ test('a dealer’s answer counts from the question that it answers, not from the
   expect(waited()).toEqual({ replySeconds: 3620 })
   await say(dealer, '您请说')
   expect(waited()).toEqual({ replySeconds: null })
+
+  await say(buyer, 'Can you call me?')
+  world.pass(30)
+  for (const action of ['invite', 'hangup'] as const)
+    await dealer('POST /user/conversations/:id/messages', { id }, signal(action))
+  await say(dealer, '您没有接电话')
+  // To ring was the answer; neither the end of the call nor what is written then is another one.
+  const answers = 'select replySeconds from messages where conversationId = :id and replySeconds'
+  expect(db.all(answers, { id })).toEqual([{ replySeconds: 3620 }, { replySeconds: 30 }])
 })
 
 test('what simulated people were doing when the backend stopped for days makes no long call and no slow answer', async () => {

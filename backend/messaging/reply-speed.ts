@@ -12,7 +12,7 @@ const LONGEST_SIMULATED_WAIT = 10 * MINUTE
 
 /**
  * Seconds that the buyer has waited for what the dealer writes now, from the first message since the dealer last wrote;
- * undefined when no question is open.
+ * undefined when no question is open. To ring is to answer, though nobody reads the signal.
  */
 export function waitedForAnswer(
   { db, isSimulated }: Pick<Call, 'db' | 'isSimulated'>,
@@ -24,7 +24,7 @@ export function waitedForAnswer(
        select createdAt, lag(createdAt) over (order by id) as before from messages
        where conversationId = :id and senderUserId = :buyerUserId and isShown
          and id > (select coalesce(max(id), 0) from messages
-           where conversationId = :id and senderUserId = :dealerUserId and isShown))
+           where conversationId = :id and senderUserId = :dealerUserId and (isShown or replySeconds is not null)))
      where before is null or unixepoch(createdAt) - unixepoch(before) > :pause`,
     { id, buyerUserId, dealerUserId, pause: SECONDS_TO_ANOTHER_QUESTION },
   )!

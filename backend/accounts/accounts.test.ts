@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest'
 import type { AuthTokens } from '../../src/api/auth'
+import type { Call } from '../core/route'
 import { createBackend } from '../server'
 import { CAPTCHA, startWorld, type World } from '../testing/world'
 import { checkCaptcha, createCaptcha } from './captcha'
 import { drawCaptcha } from './captcha-picture'
+import { setFrozen } from './freeze'
+import { hashPassword } from './passwords'
+import { signInByEmail } from './sign-in'
 
 const EMAIL = 'nina@example.com'
 const PASSWORD = 'secret 1'
@@ -176,6 +180,20 @@ test('a password reset ends every session of its user and says why', async () =>
   await client('GET /common/auth/captcha')
   await emailLogin(world, 'another one')
   await stranger('GET /common/auth/me')
+})
+
+test('whoever signs in at the moment at which the password is reset or the account frozen stays out', async () => {
+  const world = await startWorld()
+  const { backend } = world
+  const signIn = () => signInByEmail(backend as Call, 'alexey@example.com', 'velmor2026')
+  const { userId } = await signIn()
+  // The password is still being checked.
+  const [frozen] = [signIn(), setFrozen(backend, userId, true)]
+  await expect(frozen).rejects.toMatchObject({ code: 430 })
+  setFrozen(backend, userId, false)
+  const password = await hashPassword('another one')
+  const [reset] = [signIn(), backend.db.update('users', userId, { password })]
+  await expect(reset).rejects.toMatchObject({ code: 409 })
 })
 
 test('tokens are renewed; a refresh token in other hands ends the sign-in', async () => {

@@ -94,8 +94,11 @@ export async function signInByEmail(
   email: string,
   password: string,
 ): Promise<AuthTokens> {
+  const checked = accountByEmail(call, email)?.password
+  const isRight = checked && (await isPassword(password, checked))
+  // Meanwhile the account may have been frozen, or have got another password.
   const account = accountByEmail(call, email)
-  if (!account?.password || !(await isPassword(password, account.password)))
+  if (!isRight || account?.password !== checked)
     throw refusal('邮箱或密码错误', 'Wrong email or password', 'Неверный адрес почты или пароль')
   refuseFrozen(account)
   return createTokens(call, account.id)

@@ -6,7 +6,7 @@ import { brandKey, type CarBody } from '../pictures'
 import type { Body, Drive, Energy, Gearbox } from '../dictionaries/options'
 import { BRANDS, type Grade, type SeriesSeed } from './series-data'
 
-const GRADES: Record<Grade, Texts> = {
+export const GRADES: Record<Grade, Texts> = {
   Comfort: texts('舒适型', 'Comfort', 'Comfort'),
   Luxury: texts('豪华型', 'Luxury', 'Luxury'),
   Premium: texts('尊享型', 'Premium', 'Premium'),

@@ -3,13 +3,16 @@ import { readKeyword } from './keyword'
 
 /** What each word is looked for as, in plain letters. */
 const read = (keyword: string) =>
-  readKeyword(keyword).map(({ names }) => names.map((name) => name.normalize('NFKC')).join(' or '))
+  readKeyword(keyword).map(({ names }) =>
+    names.map((name) => name.normalize('NFKC').trim()).join(' or '),
+  )
 
-test('a misspelt name is looked for as it was typed and as the nearest ones', () => {
+test('a misspelt name is looked for as it was typed and as those that sound nearest', () => {
   expect(read('corola')).toEqual(['corola or corolla'])
-  expect(read('mersedez bens')).toEqual(['mersedez or mercedes', 'bens'])
+  expect(read('mersedez bens')).toEqual(['mersedez or mercedes', 'bens or benz'])
   expect(read('долфен')).toEqual(['долфен or долфин'])
-  expect(read('зеикр')).toEqual(['зеикр or зеекр or зикр'])
+  expect(read('hunci folksvagen')).toEqual(['hunci or хунци', 'folksvagen or фольксваген'])
+  expect(read('зеикр')).toEqual(['зеикр or zeekr'])
 })
 
 test('names without a gap are parted', () => {
@@ -30,7 +33,9 @@ test('what asks for a car or its price says nothing about it, unless it stands a
   expect(read('i want to buy a BYD Seal')).toEqual(['byd', 'seal'])
   expect(read('Хавал с пробегом из Китая, сколько стоит?')).toEqual(['хавал'])
   expect(read('有没有黑色的理想l7多少钱')).toEqual(['黑色', '理想', 'l7'])
-  expect(read('ли авто цена')).toEqual(['ли', 'авто'])
+  expect(read('ли авто цена')).toEqual(['лиавто'])
+  expect(read('есть ли авто хонда')).toEqual(['хонда'])
+  expect(read('请问有比亚迪汉吗')).toEqual(['比亚迪', '汉'])
   expect(read('price')).toEqual(['price'])
 })
 

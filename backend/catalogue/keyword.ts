@@ -1,13 +1,13 @@
 import leven from 'leven'
 import { pinyin } from 'pinyin-pro'
-import { inTitles, spelled, wordsOf } from '../core/spelling'
+import { inTitles, soundOf, spelled, wordsOf } from '../core/spelling'
 import {
-  partValues,
   saysNothing,
+  VALUE_WORDS,
   valuesCalled,
   type CalledValues,
 } from '../dictionaries/value-words'
-import { allSeries, brands } from './catalogue'
+import { allSeries, brands, GRADES } from './catalogue'
 
 // People type names without gaps and with wrong letters. What they mean is found among the names of the catalogue.
 
@@ -20,23 +20,41 @@ export interface SearchedWord {
 }
 
 const searchTexts = allSeries
-  .flatMap(({ models }) => models)
-  .map(({ searchText }) => ` ${searchText}`)
+  .flatMap(({ models }) => models.map(({ searchText }) => searchText))
   .join('')
+
+/** A word as names have it: longer than a letter and also a part of others, it is a whole one, as "Han" is not "Changan". */
+function inNames(word: string): string {
+  const others = searchTexts.replaceAll(` ${word} `, ' ')
+  const isPart = others !== searchTexts && others.includes(word)
+  return isPart && /[^a-zа-я\d]|../.test(word) ? ` ${word} ` : inTitles(word)
+}
 
 const isInNames = (word: string) => searchTexts.includes(inTitles(word))
 
-/** The names of brands and series, closed up and by their words, since "Mercedes" goes without "Benz"; long ones first. */
+/** The names of cars, closed up and by their words, since "Mercedes" goes without "Benz"; long ones first. */
 const NAMES = [
   ...new Set(
     [...brands, ...allSeries]
-      .flatMap(({ name, alsoCalled }) => [name.zh, name.en, ...alsoCalled].map(spelled))
+      .flatMap(({ name, alsoCalled }) => [name.zh, name.en, ...alsoCalled])
+      .concat(Object.values(GRADES).flatMap(({ zh, en }) => [zh, en]))
+      .map(spelled)
       .flatMap((name) => [
         name.replace(/[ -]/g, ''),
-        ...name.split(/[ -]/).filter((word) => word.length > 2),
+        ...name.split(/(?<=..)[ -]/).filter((word) => word.length > 2),
+        ...(/^\p{Script=Han}+/u.exec(name) ?? []),
       ]),
   ),
 ].sort((a, b) => b.length - a.length)
+
+/** Chinese has no blanks: "有白色丰田吗" is four words. */
+const IN_CHINESE = new RegExp(
+  [...NAMES, ...VALUE_WORDS]
+    .filter((word) => /^\p{Script=Han}+$/u.test(word))
+    .sort((a, b) => b.length - a.length)
+    .join('|'),
+  'g',
+)
 
 /** How a word may begin with a name. Of "танк300" all letters become Latin ones, as those of a code. */
 const STARTS = NAMES.flatMap((name) =>
@@ -58,8 +76,7 @@ function partNames(word: string): string[] {
   return isNext && !isCut ? [name, next, ...others] : [word]
 }
 
-const isOfLetters = (word: string) => /^[a-zа-я-]+$/.test(word)
-const GUESSED = NAMES.filter(isOfLetters)
+const isOfLetters = (word: string) => /^\d?[a-zа-я-]+$/.test(word)
 
 const RUSSIAN_KEYS = 'йцукенгшщзхъфывапролджэячсмитьбю'
 const ENGLISH_KEYS = "qwertyuiop[]asdfghjkl;'zxcvbnm,."
@@ -71,70 +88,62 @@ const onOtherKeys = (name: string) =>
     return key < 0 ? RUSSIAN_KEYS[ENGLISH_KEYS.indexOf(letter)]! : ENGLISH_KEYS[key]!
   })
 
-/** What comes from a keyboard in another language: "яуулк" for "zeekr", "biyadi" for "比亚迪". */
-const MISTYPED = [
-  ...GUESSED.map((name) => [spelled(onOtherKeys(name)).trim(), name] as const),
-  ...NAMES.flatMap((name) => /^\p{Script=Han}{2,}/u.exec(name) ?? []).map(
-    (name) => [pinyin(name, { toneType: 'none', separator: '' }), name] as const,
-  ),
-].filter(([typed]) => typed.length > 2 && !isInNames(typed))
-
-/** Trims have their names in Latin letters, also for Russians. */
-const TRIMS_IN_RUSSIAN = [
-  ['комфорт', 'comfort'],
+/** What no ear can tell: "яуулк" is "zeekr" from a keyboard in another language, and trims have other names in Russian. */
+const MEANT = new Map([
+  ...NAMES.filter(isOfLetters)
+    .map((name) => [spelled(onOtherKeys(name)).trim(), name] as const)
+    .filter(([typed]) => typed.length > 2 && !isInNames(typed)),
   ['люкс', 'luxury'],
-  ['премиум', 'premium'],
   ['флагман', 'flagship'],
-  ['спорт', 'sport'],
   ['про', 'pro'],
-  ['макс', 'max'],
-  ['ультра', 'ultra'],
-] as const
+])
 
-const MEANT = new Map([...MISTYPED, ...TRIMS_IN_RUSSIAN])
+/** What names sound like; of several that sound alike, the longest. */
+const SOUNDS = new Map(
+  NAMES.toReversed().map((name) => [
+    soundOf(pinyin(name, { toneType: 'none', separator: '' })),
+    name,
+  ]),
+)
 
 /** How many letters may be wrong. Short words are too much alike: a Tang is no Tank. */
 function mostWrong(word: string, name: string): number {
   const shorter = Math.min(word.length, name.length)
-  if (shorter >= 8 && word[0] === name[0]) return 2
+  if (shorter >= 8) return 2
   return shorter >= 4 && Math.max(word.length, name.length) >= 5 ? 1 : 0
 }
 
-/** The names that a word of letters may stand for besides itself: those that differ least from it. Chinese is not guessed. */
+/** The names that sound nearest to a word that stands in none. Chinese is not guessed. */
 function nearestNames(word: string): string[] {
-  if (!isOfLetters(word)) return []
   const typed = word.replaceAll('-', '')
   const meant = MEANT.get(typed)
-  if (meant) return [meant]
-  let nearest: string[] = []
-  let least = Infinity
-  for (const name of GUESSED) {
-    if (name === typed) return []
-    // Of all names only these are worth a closer look: they begin or end as the word does.
-    if (name[0] !== typed[0] && name.at(-1) !== typed.at(-1)) continue
-    const wrong = leven(typed, name)
-    if (wrong > Math.min(mostWrong(typed, name), least)) continue
-    nearest = wrong < least ? [name] : [...nearest, name]
-    least = wrong
-  }
-  return nearest.length && !isInNames(word) ? nearest : []
+  if (meant || !isOfLetters(word) || isInNames(word)) return meant ? [meant] : []
+  const heard = soundOf(typed)
+  const near = [...SOUNDS]
+    .map(([sound, name]) => ({ sound, name, wrong: leven(heard, sound) }))
+    .filter(({ sound, name, wrong }) => sound[0] === heard[0] && wrong <= mostWrong(typed, name))
+  const least = Math.min(...near.map(({ wrong }) => wrong))
+  return near.filter(({ wrong }) => wrong === least).map(({ name }) => name)
 }
+
+/** What is one name with the next word: "E class", "3 серии", and "ли авто", though not in "есть ли авто". */
+const HALF_NAME =
+  /(?<![\p{L}\d])([\p{L}\d]) (?=[ck]lass|series|класс|сери)|(?<!\p{L}|есть )(li|ли) (?=a[uv]to|а[ув]то)/giu
 
 /** The year of a car in two figures, as in "23年" and "21 года". Elsewhere "10年" are ten years. */
 const SHORT_YEAR = /(?<![\d.,])\d\d(?=\s*(?:年|год|г(?![а-я])))/gi
 
 /** The words of a keyword that tell something; all of them where none does. */
 export function readKeyword(keyword = ''): SearchedWord[] {
-  const words = [
-    ...new Set(wordsOf(partValues(keyword.replace(SHORT_YEAR, '20$&'))).flatMap(partNames)),
-  ]
-  // "Авто" is just a car, but "ли авто" a brand.
-  const telling = words.filter(
-    (word, index) => !saysNothing(word) || (index > 0 && isInNames(words[index - 1]! + word)),
-  )
+  const parted = keyword
+    .replace(SHORT_YEAR, '20$&')
+    .replace(HALF_NAME, '$1$2')
+    .replace(IN_CHINESE, ' $& ')
+  const words = [...new Set(wordsOf(parted).flatMap(partNames))]
+  const telling = words.filter((word) => !saysNothing(word))
   return (telling.length ? telling : words).map((word) => {
     const standsFor = valuesCalled(word)
     const guessed = standsFor ? [] : nearestNames(word)
-    return { word, standsFor, names: [word, ...guessed].map(inTitles) }
+    return { word, standsFor, names: [word, ...guessed].map(inNames) }
   })
 }

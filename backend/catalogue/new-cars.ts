@@ -255,7 +255,7 @@ export function calledBy(keyword?: string): (model: Model) => boolean {
       const { field, values, name } = standsFor
       return (
         valuesOf(field).some((value) => values.includes(value)) ||
-        (name !== undefined && RegExp(name).test(` ${model.searchText}`))
+        (name !== undefined && RegExp(name).test(model.searchText))
       )
     })
   }

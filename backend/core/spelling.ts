@@ -1,3 +1,5 @@
+import anyAscii from 'any-ascii'
+
 // One name is written in many ways: "БМВ Х3" with Cyrillic letters, "ＢＹＤ" with wide ones, "CRV" for "CR-V". Texts and
 // what people look for in them are spelled alike before they are compared.
 
@@ -75,9 +77,9 @@ const closedUp = (text: string): string =>
     .replace(GAP, '')
     .replace(/[!-~]/g, (letter) => String.fromCharCode(letter.charCodeAt(0) + WIDE))
 
-/** The words of texts, each once. */
+/** The words of texts, each once and between blanks, so that " han " is no part of "changan". */
 export const wordSet = (texts: string[]): string =>
-  [...new Set(texts.join(' ').split(/\s+/))].filter(Boolean).join(' ')
+  ` ${[...new Set(texts.join(' ').split(/\s+/))].filter(Boolean).join(' ')} `
 
 /**
  * What titles are searched in: their words, and each title closed up. Short words and numbers are looked for in the words
@@ -91,3 +93,21 @@ export function titleText(titles: string[]): string {
 /** A word as `titleText` has it. */
 export const inTitles = (word: string): string =>
   word.length < 3 || /^[\d.]+$/.test(word) ? word : closedUp(word)
+
+/**
+ * How a word sounds, in a rough Latin spelling that is the same for Russian, English and pinyin: "джили" and "jili",
+ * "хунци" and "hunci".
+ */
+export const soundOf = (word: string): string =>
+  anyAscii(word)
+    .toLowerCase()
+    .replace(/kh/g, 'h')
+    .replace(/zh/g, 'j')
+    .replace(/sh|z|(ts|c)(?=[eiy])/g, 's')
+    .replace(/[cq]/g, 'k')
+    .replace(/x/g, 'ks')
+    .replace(/yu/g, 'u')
+    .replace(/y|ee/g, 'i')
+    .replace(/[^a-z\d]/g, '')
+    .replace(/([a-z])\1+/g, '$1')
+    .replace(/w/g, 'v')

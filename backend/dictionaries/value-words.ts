@@ -1,4 +1,4 @@
-import { wordsOf } from '../core/spelling'
+import { soundOf, wordsOf } from '../core/spelling'
 import type { Texts } from '../core/texts'
 import { BODY, COLOUR, DRIVE, ENERGY, GEARBOX } from './options'
 
@@ -27,22 +27,21 @@ const ALSO_CALLED: Partial<Record<Value, string>> = {
   FWD: 'fwd переднеприводный',
   RWD: 'rwd заднеприводный',
   AWD: 'awd 4wd 4x4 four полноприводный',
-  SUV: '越野车 crossover кроссовер джип',
-  MPV: '商务车 面包车 minivan минивен',
-  Hatchback: 'хетчбек хетчбэк хэтчбэк',
+  SUV: '越野车 crossover джип',
+  MPV: '商务车 面包车 minivan',
   Pickup: 'pick-up truck',
   Silver: 'серебряный',
   Blue: 'голубой',
 }
 
-const isChinese = (word: string) => /^\p{Script=Han}{2,}$/u.test(word)
+const isChinese = (word: string) => /^\p{Script=Han}+$/u.test(word)
 
 /** What a Russian word changes with its case, gender and number, and the "s" of several things. */
-const ENDING =
-  /(?<=[а-я]{3})([ыия]ми|ами|[ое]го|[ое]му|[ая]я|[ую]ю|[оеыи]й|[оеыи]е|[оеыи]м|[ыи]х|[ая]м|[ая]х|[ое]в|[аеиоуыьюя])$|(?<=[a-z]{2})s$/
+const ENDING = /(?<=...)([aeiou]+([hjmv]|mi|go|mu)?|es)$|(?<=..)s$/
 
-/** A word as values are compared by it: "all-wheel" is two, "белая" the same as "белый". */
-const rootsOf = (word: string) => word.split('-').map((part) => part.replace(ENDING, ''))
+/** A word as values are compared by it: "all-wheel" is two, "белая" and "belyi" are the same as "белый". */
+const rootsOf = (word: string) =>
+  isChinese(word) ? [word] : word.split('-').map((part) => soundOf(part).replace(ENDING, ''))
 
 const CALLED = (Object.keys(VALUES) as ValueField[]).flatMap((field) =>
   Object.entries<Texts>(VALUES[field]).map(([value, labels]) => {
@@ -53,30 +52,33 @@ const CALLED = (Object.keys(VALUES) as ValueField[]).flatMap((field) =>
 
 const NO_NAMES = new Set(wordsOf(Object.values(ALSO_CALLED).join(' ')).flatMap(rootsOf))
 
-/** What every car is or has, what leads to a value ("full electric", "на автомате"), and what asks for cars and prices. */
+/** Small words, what asks for cars and prices, and what every car is or has. */
 const NOTHING = wordsOf(
-  `汽车 车 二手 二手车 新车 准新车 变速箱
-   有没有 有没得 想买 我想买 我要买 一辆 一台 多少钱 价格 报价 便宜 便宜点
-   car vehicle used new full fully transmission gearbox with in
-   i want to buy need a for sale how much is price cost cheap from china chinese
-   машина авто автомобиль подержанный б/у бу с пробегом новый коробка передач на цвет
-   хочу купить куплю нужен нужна продажа сколько стоит цена стоимость недорого недорогой дешево
-   в из китай китая китае китайский`,
+  `a an the and or of to in on at by with from for about if so i im id am me my we us our you your it its this that
+   these there here is are was do does did can could would will have has had got get give any some who what which where
+   when how much more very just only also still now come please hi hello want need like tell send buy buying order sell
+   selling sale online show see find price cost offer list ship best good nice stock car auto automobile vehicle brand
+   used second hand left new big small full fully option specs transmission gearbox engine mileage low color colour
+   condition year family seater china chinese
+   а и или но же ли бы то нибудь вот у с со в во на из от до по под для без о я мы вы мне меня мой нам нас вам вас ваш
+   кто кого это этот такой что какой как где когда есть быть был будет могу могли может можете можно дать дайте еще уже
+   все сейчас только очень самый привет здравствуйте доброе утро день пожалуйста цена сколько почем машина тачка авто
+   автомобиль марка подержанный б/у бу пробег новый большой коробка передач двигатель комплектация левый руль
+   цвет состояние год семья семейный китай китайский
+   的 了 吗 呢 吧 啊 是 有 没 得 在 还 和 我 你 您 们 这 那 里 个 这款 哪款 辆 台 一个 一款 一辆 一台 一下 哪 些 什么 怎么 样 可以 能 不 最 好 请 请问 现在
+   想 要 买 到 购买 卖 看 找 帮 给 推荐 了解 咨询 多少 钱 价 价格 报价 便宜 点 货 现车 出口 车 汽车 车型 二手 新 准新 变速箱 家用`,
 )
 
 const SAYS_NOTHING = new Set(NOTHING.flatMap(rootsOf))
 
-/** Chinese has no blanks: "白色丰田" is two words. "柴油车" and "柴油的" say no more than "柴油". */
-const IN_CHINESE = new RegExp(
-  `(${[...CALLED.flatMap(({ words }) => words), ...NOTHING]
-    .filter(isChinese)
-    .sort((a, b) => b.length - a.length)
-    .join('|')})(?:汽?车)?的?`,
-  'g',
-)
+/** How words begin that ask for cars, too: "прода" is "продаёте", "продажа" and "prodam". */
+const ASKING = `look search interes avail afford reliab deliver import export quot cheap
+  хоч хоте хотим нужн нужен ищ иска найт найд купи купл покуп приобр планир заказ привез достав прода покаж показ подбер
+  подобр посмотр присматр посовет подска предл стои обойд возмож бюджет надеж дешев недорог лучш хорош налич`
+const ASKS = new RegExp(`^(${ASKING.split(/\s+/).map(soundOf).join('|')})`)
 
-/** Parts the words for values and those that say nothing from what stands beside them in Chinese. */
-export const partValues = (keyword: string): string => keyword.replace(IN_CHINESE, ' $1 ')
+/** All words that are known here. */
+export const VALUE_WORDS = [...CALLED.flatMap(({ words }) => words), ...NOTHING]
 
 /** A word finds what has one of the `values` there, and also what it is a name of, as in "Black Edition". */
 export interface CalledValues {
@@ -89,12 +91,12 @@ export interface CalledValues {
 /** In a name, a word has to begin with it: "red" is no part of "registered". Chinese has no blanks. */
 const namePattern = (word: string) => (isChinese(word) ? word : `[^a-zа-я]${word}`)
 
-/** A word of Chinese is found in a longer one. Others stand for themselves: "auto" is a brand's name and no gearbox. */
+/** A word of Chinese begins a longer one. Others stand for themselves: "auto" is a brand's name and no gearbox. */
 export function valuesCalled(word: string): CalledValues | undefined {
   const roots = rootsOf(word)
   const called = CALLED.filter((value) =>
     isChinese(word)
-      ? value.words.some((name) => name.includes(word))
+      ? value.words.some((name) => name.startsWith(word))
       : roots.every((root) => value.roots.has(root)),
   )
   if (!called.length) return undefined
@@ -106,4 +108,4 @@ export function valuesCalled(word: string): CalledValues | undefined {
 }
 
 export const saysNothing = (word: string): boolean =>
-  rootsOf(word).every((root) => SAYS_NOTHING.has(root))
+  rootsOf(word).every((root) => SAYS_NOTHING.has(root)) || ASKS.test(soundOf(word))

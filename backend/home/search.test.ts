@@ -23,12 +23,17 @@ const TYPED: [keywords: string[], filters: (NewCarSpuQuery & UsedCarListQuery)[]
   [['монжаро', 'монджаро', '吉利星越L'], [{ seriesId: 701 }]],
   [['mersedes', 'Mersedes-Bens', 'мерсадес'], [{ brandId: 14 }]],
   [['тиго'], [{ seriesId: 501 }]],
-  [['хань', 'бид хань'], [{ seriesId: 303 }]],
+  [['han', '汉', 'хань', 'бид хань', '请问有比亚迪汉吗'], [{ seriesId: 303 }]],
+  [
+    ['джили атлас есть?', 'dzhili atlas', 'is the geely atlas still available?'],
+    [{ seriesId: 702 }],
+  ],
+  [['Mercedes E class', 'мерседес е класса'], [{ seriesId: 1401 }]],
   [['ли ауто', 'ли авто', 'лиавто'], [{ brandId: 13 }]],
   [['比亚迪宋', 'BYD宋', 'BYD宋PLUS'], [{ seriesId: 301 }]],
   [['ＢＹＤ', '«BYD»!', '比亚迪汽车', 'BYD车', '比亚迪。', 'автомобиль бид'], [{ brandId: 3 }]],
   [['внедорожники', 'SUVs', '越野车'], [{ bodyStructure: 'SUV' }]],
-  [['белое авто', '白色二手车'], [{ colorExterior: 'White' }]],
+  [['белое авто', 'belyi avtomobil', '白色二手车'], [{ colorExterior: 'White' }]],
   [['белая тойота', '白色丰田'], [{ brandId: 16, colorExterior: 'White' }]],
   [['grey bmw', 'gray bmw', 'серый бмв'], [{ brandId: 2, colorExterior: 'Grey' }]],
   [['awd', '4x4', '4×4', '4х4', 'полноприводные', 'all-wheel drive'], [{ driveType: 'AWD' }]],
@@ -37,7 +42,7 @@ const TYPED: [keywords: string[], filters: (NewCarSpuQuery & UsedCarListQuery)[]
   [['EV', 'электромобили', '电动车', '电动汽车', 'electric cars'], [{ energyType: 'Electric' }]],
   [['full electric', 'electric vehicle'], [{ energyType: 'Electric' }]],
   [
-    ['混动', 'hybrids', 'гибрид'],
+    ['混动', 'hybrids', 'гибрид', 'gibridy'],
     [{ energyType: 'Hybrid' }, { energyType: 'Plug-in hybrid' }, { energyType: 'Range extender' }],
   ],
   [
@@ -48,7 +53,9 @@ const TYPED: [keywords: string[], filters: (NewCarSpuQuery & UsedCarListQuery)[]
   [['BYD, 2022', '2022款比亚迪', '比亚迪2022款'], [{ brandId: 3, yearMin: 2022, yearMax: 2022 }]],
   // What differs by a sign is another car.
   [['宝马5系', '奔驰C级', 'L6', 'H60', 'lsh9', ',', '、', '.', '-', 'cars'], []],
-  [['Tang', '2022 Model Y'], []],
+  [['Tang', '2022 Model Y', 'BMW 5 series', 'мерседес с-класс', '比亚迪唐'], []],
+  // A word that nobody knows may be a car that is not there.
+  [['Ferrari red', 'golf white', 'есть ли белая камри?', '白色的特斯拉'], []],
 ]
 
 const idsOf = ({ list }: { list: { id: number }[] }) => list.map(({ id }) => id).sort()

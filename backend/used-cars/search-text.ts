@@ -45,7 +45,7 @@ export function keywordFilters(backend: Backend, keyword?: string) {
     values[asValue] = called
     if (!name) continue
     // Only the texts that the index finds are looked into.
-    const isNamed = `${isFound('vehicles', `:${asPart}`)} and ' ' || vehicles.search glob :${asName}`
+    const isNamed = `${isFound('vehicles', `:${asPart}`)} and vehicles.search glob :${asName}`
     conditions[asValue] = `(${isCalled} or ${isNamed})`
     Object.assign(values, { [asPart]: find([word]), [asName]: `*${name}*` })
   }

@@ -41,7 +41,7 @@ test('the list pages, and every filter has an effect', async () => {
     expect(total, JSON.stringify(filter)).toBeGreaterThan(0)
     expect(total, JSON.stringify(filter)).toBeLessThan(all.total)
   }
-  expect((await guest('GET /common/vehicles', { keyword: "x' or 1=1 --" })).total).toBe(0)
+  expect((await guest('GET /common/vehicles', { keyword: "xyz' or 1=1 --" })).total).toBe(0)
 })
 
 test('a car is found by its VIN, but a short name is no part of one', async () => {

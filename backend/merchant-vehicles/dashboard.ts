@@ -1,5 +1,5 @@
 import type { DealerDashboard } from '../../src/api/dealer-stats'
-import { dayInChina, timeText } from '../core/clock'
+import { dayInChina, timeFromNow, timeText } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
@@ -12,8 +12,9 @@ const publishedToday = (call: Call<User>): number =>
   call.db.one<{ count: number }>(
     `select count(*) as count from vehicles
      where publisherId in (select id from users where dealerId = :dealerId)
-       and createdAt >= :midnight`,
+       and createdAt between :midnight and :now`,
     {
+      now: timeFromNow(call),
       dealerId: call.user.dealerId,
       midnight: timeText(Date.parse(`${dayInChina(call)}T00:00:00+08:00`)),
     },

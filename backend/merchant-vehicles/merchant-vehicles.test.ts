@@ -252,7 +252,7 @@ test('the goods list counts each state by itself, and only the shop’s own', as
 })
 
 test('a dealer publishes a limited number of cars a day', async () => {
-  const { pass, signIn } = await startWorld()
+  const { backend, pass, signIn } = await startWorld()
   const dealer = signIn(DEALER)
   const { dailyLimit, dailyUsed } = await dealer('GET /user/dealer/dashboard')
   let published = 0
@@ -262,6 +262,9 @@ test('a dealer publishes a limited number of cars a day', async () => {
   await expect(publish()).rejects.toMatchObject({ message: expect.stringContaining('limit') })
   pass(24 * 60 * 60)
   await publish()
+  // What was published while the clock was ahead.
+  backend.db.run("update vehicles set createdAt = '2099-01-01T00:00:00Z'")
+  expect(await dealer('GET /user/dealer/dashboard')).toMatchObject({ dailyUsed: 0 })
 })
 
 test('a listing says nothing that no car can have', async () => {

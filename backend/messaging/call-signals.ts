@@ -62,9 +62,9 @@ const SECONDS_OF_RINGING = 45
 /** Lets a call that waits for this user ring once more: the app was closed when it came, or had lost its line. */
 export function ringAgain(backend: Backend, userId: number): void {
   const last = backend.db.one<MessageRow>(
-    `select * from messages where msgType = 'call' and createdAt > :since and conversationId in (
+    `select * from messages where msgType = 'call' and createdAt between :since and :now and conversationId in (
        select id from conversations where :userId in (buyerUserId, dealerUserId)) order by id desc limit 1`,
-    { userId, since: timeFromNow(backend, -SECONDS_OF_RINGING) },
+    { userId, now: timeFromNow(backend), since: timeFromNow(backend, -SECONDS_OF_RINGING) },
   )
   const signal = last && last.senderUserId !== userId && readCallSignal(last.content)
   if (signal && signal.action === 'invite')

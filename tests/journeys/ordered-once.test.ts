@@ -24,7 +24,7 @@ async function order(page: Page) {
 
 async function closeSheet(page: Page) {
   await button(page, 'Close').click()
-  await onTop(page).getByText('Amount due').waitFor({ state: 'hidden' })
+  await onTop(page).getByRole('dialog').waitFor({ state: 'hidden' })
 }
 
 /** The order arrives, its reply does not. */

@@ -116,11 +116,12 @@ test('the account stays in sight when it cannot be read anew', async () => {
 test.each([
   ['VOIDED', 'If you have already sent money, please contact support'],
   ['PAID', 'no further action needed'],
-] as const)('%s, a payment tells of no transfer', async (status, notice) => {
+] as const)('%s, a payment asks for nothing', async (status, notice) => {
   setPayment(7, { status })
-  const { host, hasText } = open(7)
+  const { host, hasText, text } = open(7)
   await hasText(notice)
-  expect(host.querySelector('.copy-row')).toBeNull()
+  expect(text()).not.toContain('Amount due')
+  expect(host.querySelector('.copy-row, [role=radio]')).toBeNull()
 })
 
 test('an online payment has neither bank details nor receipts, until a transfer is chosen', async () => {

@@ -6,7 +6,7 @@ import type {
 import type { PageQuery, PageResult } from '../../src/api/paging'
 import { hasBlocked } from '../accounts/blocks'
 import { partiesOf } from '../accounts/people'
-import { findUser } from '../accounts/users'
+import { findUser, USER_ACTIVE, USER_DELETED } from '../accounts/users'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
 import { notFound, refusal } from '../core/failures'
@@ -18,6 +18,7 @@ import { isPublic } from '../used-cars/records'
 import { markAskedCar } from './asked-car'
 import { previewOf, type PreviewedMessage } from './preview'
 import type { ConversationRow } from './schema'
+import { refuseUnreachable } from './unreachable'
 
 /** The one of the two who is not this user. */
 export const otherOf = (
@@ -82,20 +83,21 @@ export function openConversation(
 /**
  * Who answers the caller's questions about a car: the member who has published it, else the dealer's own account. Once
  * the caller has ordered it, they are about the order, which not every member may see. A deleted listing no longer names
- * its dealer, but an order may be for it.
+ * its dealer, but an order may be for it. Of a shop that has closed it is the account that is gone.
  */
 const sellerOf = ({ db, user }: Call<User>, vehicleId: number) =>
   db.one<{ id: number }>(
     `select users.id from vehicles join users as publisher on publisher.id = publisherId
-       join users on users.dealerId = publisher.dealerId and users.status = 1
+       join users on users.dealerId = publisher.dealerId
+         and (users.status = :active or (users.status = :deleted and users.type = 'dealer'))
      where vehicles.id = :vehicleId
-     order by users.id = publisherId and (
+     order by users.status = :active desc, users.id = publisherId and (
          'order_manage' in (select value from json_each(users.permissions))
          or not exists (select 1 from orders
            where vehicleId = vehicles.id and buyerId = :userId and status <> 'CANCELLED')) desc,
        users.type = 'dealer' desc limit 1`,
-    { vehicleId, userId: user.id },
-  )?.id
+    { vehicleId, userId: user.id, active: USER_ACTIVE, deleted: USER_DELETED },
+  )?.id ?? 0
 
 /** Whether a buyer may know what a listing says: it is public, or they have ordered the car. */
 const maySee = ({ db, user }: Call<User>, vehicleId: number): boolean =>
@@ -111,7 +113,9 @@ export function contactDealer(
   { vehicleId, dealerUserId }: OpenConversationRequest,
 ): ConversationInitResult {
   const { user } = call
-  const seller = findUser(call, dealerUserId || (sellerOf(call, vehicleId) ?? 0))
+  const sellerId = dealerUserId || sellerOf(call, vehicleId)
+  const seller = findUser(call, sellerId)
+  if (sellerId && !seller) refuseUnreachable(call, sellerId)
   if (!seller?.dealerId || seller.dealerAudit !== 1) throw notFound()
   if (seller.dealerId === user.dealerId)
     throw refusal('这是您自己的店铺', 'This is your own shop', 'Это ваш собственный магазин')

@@ -24,7 +24,7 @@ import { hintFor } from './hints'
 import { previewOf } from './preview'
 import { waitedForAnswer } from './reply-speed'
 import type { ConversationRow, MessageRow } from './schema'
-import { whyUnreachable } from './unreachable'
+import { refuseUnreachable } from './unreachable'
 
 /** The messages of a conversation, newest first, as one of the two sees them. */
 export function listMessages(
@@ -150,11 +150,6 @@ function announce(
       ? { v: 1, t: 'call_invite', id, kind: signal.callType, room: signal.roomId }
       : { v: 1, t: 'new_message', id, cid: id },
   })
-}
-
-function refuseUnreachable(call: Call<User>, otherUserId: number): void {
-  const reason = whyUnreachable(call, otherUserId, call.user.id)
-  if (reason) throw refusal(reason.zh, reason.en, reason.ru)
 }
 
 /**

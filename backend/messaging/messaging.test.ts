@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { SendMessageRequest } from '../../src/api/conversations'
+import { deleteUser } from '../accounts/deletion'
 import { startWorld, type Client, type World } from '../testing/world'
 
 const says = (content: string, more: Partial<SendMessageRequest> = {}): SendMessageRequest => ({
@@ -147,6 +148,14 @@ test('questions about an order reach somebody who may see it', async () => {
   db.update('orders', order, { status: 'PAID' })
   db.update('users', publisher, { permissions: ['order_manage'] })
   expect(await whoAnswers()).toBe(publisher)
+
+  // A shop that closes takes its staff along.
+  const members = db.all<{ id: number }>(
+    `select users.id from users join users as main using (dealerId) where main.id = :owner`,
+    { owner },
+  )
+  for (const { id } of members) deleteUser(backend, id)
+  await expect(whoAnswers()).rejects.toMatchObject({ message: 'This account no longer exists' })
 })
 
 test('who is blocked cannot write or call, until the block is lifted', async () => {

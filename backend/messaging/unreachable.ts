@@ -3,7 +3,10 @@ import { nameOf } from '../accounts/people'
 import { staffOf } from '../accounts/staff'
 import { findUser, USER_ACTIVE, USER_DELETED } from '../accounts/users'
 import type { Backend } from '../core/backend'
+import { refusal } from '../core/failures'
+import type { Call } from '../core/route'
 import { texts, type Texts } from '../core/texts'
+import type { User } from '../core/who'
 
 const isSwitchedOff = (backend: Backend, dealerId: number, userId: number): boolean =>
   staffOf(backend, dealerId).some(({ id, status }) => id === userId && status !== USER_ACTIVE)
@@ -50,4 +53,9 @@ export function whyUnreachable(
       'Этот пользователь не принимает ваши сообщения',
     )
   return undefined
+}
+
+export function refuseUnreachable(call: Call<User>, userId: number): void {
+  const reason = whyUnreachable(call, userId, call.user.id)
+  if (reason) throw refusal(reason.zh, reason.en, reason.ru)
 }

@@ -4,6 +4,7 @@ import type { OrderDocumentType } from '../../src/api/contracts'
 import { sameInAll } from '../core/texts'
 import { saveFile } from '../files/store'
 import { PLATFORM } from '../payments/bank-accounts'
+import { BUYER, car, confirmCar, DEALER, order } from '../testing/trade'
 import { startWorld, type Client, type World } from '../testing/world'
 import { DOCUMENTS } from './document-texts'
 import type { Cell } from './page-writer'
@@ -245,6 +246,23 @@ test('the buyer’s contract names the whole way, and a city that is the port on
     world.backend.db.update('orders', id, { departurePort })
     await reprice(20_000 + index)
     expect(await read(buyer, id)).toContain(`по маршруту ${way}`)
+  }
+})
+
+test('a dealer whose car nobody loads is paid after its handover', async () => {
+  const world = await startWorld()
+  for (const [offer, term] of [
+    [{}, 'loading'],
+    [{ offline: true, departurePort: '' }, 'the handover'],
+  ] as const) {
+    const id = await order(world.signIn(BUYER), car())
+    await confirmCar(world, id, offer)
+    const contract = await readAsDealer(world.signIn(DEALER), id)
+    expect(contract).toContain(`pay within 5 working days of ${term}.`)
+    expect(contract).toContain(
+      offer.offline ? '应在交车后 5 个工作日内付款' : '应在装运后 5 个工作日内付款',
+    )
+    await world.signIn(BUYER)('POST /user/buyer/v2/orders/:id/cancel', { id }, { reason: '' })
   }
 })
 

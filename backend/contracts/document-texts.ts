@@ -51,6 +51,12 @@ export const SHIPMENT = {
 /** For the dealer's own contract, beside whose Chinese always stands English. */
 const dealerText = (zh: string, en: string): Texts => texts(zh, en, en)
 
+/** After what the dealer is paid. */
+export const PAID_AFTER = {
+  platform: dealerText('装运', 'loading'),
+  offline: dealerText('交车', 'the handover'),
+}
+
 export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts[] }> = {
   CONTRACT: {
     title: texts(
@@ -118,8 +124,8 @@ export const DOCUMENTS: Record<OrderDocumentType, { title: Texts; clauses: Texts
         'Once this contract is signed, Party A shall not sell, rent out or pledge the vehicle elsewhere. If Party B’s customer does not pay in time, this contract ends.',
       ),
       dealerText(
-        '乙方收到其客户全部款项后，应通知甲方交车，并应在装运后 5 个工作日内付款。',
-        'Once its customer has paid in full, Party B shall ask Party A to hand over the vehicle, and pay within 5 working days of loading.',
+        '乙方收到其客户全部款项后，应通知甲方交车，并应在{1}后 5 个工作日内付款。',
+        'Once its customer has paid in full, Party B shall ask Party A to hand over the vehicle, and pay within 5 working days of {1}.',
       ),
       dealerText(
         '车辆与描述不符的，甲方应负责退换，并承担由此产生的运输费用。',

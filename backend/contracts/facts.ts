@@ -5,7 +5,7 @@ import { wholeUnits } from '../orders/money'
 import { orderLines, type Order } from '../orders/order'
 import { portTexts } from '../regions/ports'
 import { regionTexts } from '../regions/regions'
-import { DOCUMENTS, EARLIER_CLAUSES, SHIPMENT } from './document-texts'
+import { DOCUMENTS, EARLIER_CLAUSES, PAID_AFTER, SHIPMENT } from './document-texts'
 
 export interface Party {
   name: Texts
@@ -70,6 +70,7 @@ export function factsOf(backend: Backend, order: Order, type: OrderDocumentType)
     { vehicleId },
   )!
   const shipment = shipmentOf(order, regionTexts(cityCode))
+  const paidAfter = PAID_AFTER[order.logisticsMode === 'offline' ? 'offline' : 'platform']
   return {
     dealer: {
       name: JSON.parse(dealer.name),
@@ -78,6 +79,6 @@ export function factsOf(backend: Backend, order: Order, type: OrderDocumentType)
     },
     vehicle,
     ...(type === 'DEALER_CONTRACT' && { priceCny: priceInYuan(backend, order, price) }),
-    clauses: DOCUMENTS[type].clauses.map((clause) => fill(clause, shipment)),
+    clauses: DOCUMENTS[type].clauses.map((clause) => fill(clause, shipment, paidAfter)),
   }
 }

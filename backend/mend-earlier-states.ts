@@ -1,8 +1,9 @@
 import { nameCertifiedDealers } from './accounts/sign-in'
+import { awaitForgottenContracts } from './contracts/deadline'
 import type { Backend } from './core/backend'
 import { nameToldComments } from './notices/taken-comments'
 import { awaitSilentBuyers } from './orders/delivery'
-import { keepDeadlines } from './payments/deadline'
+import { awaitForgottenPayments, keepDeadlines } from './payments/deadline'
 import { renewSearchTexts } from './renew-search'
 
 /**
@@ -14,6 +15,11 @@ export function mendEarlierStates(backend: Backend): void {
   nameCertifiedDealers(backend)
   // Payments had their last day only in what was planned for them.
   keepDeadlines(backend)
+  // Services waited for their payment for ever, and cars for their contract.
+  backend.db.transaction(() => {
+    awaitForgottenPayments(backend)
+    awaitForgottenContracts(backend)
+  })
   // Orders that their buyer never confirmed stayed open, and some were told to be delivered though nobody had.
   backend.db.transaction(() => awaitSilentBuyers(backend))
   // Notices did not say of which comment they tell, and so outlived it.

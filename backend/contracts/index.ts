@@ -4,6 +4,7 @@ import { oneOf, textUpTo, type Fields } from '../core/readers'
 import { route } from '../core/route'
 import { may, signedIn } from '../core/who'
 import { boughtOrder, soldOrder } from '../orders/order'
+import { contractIsOverdue } from './deadline'
 import { makeDealersCopy } from './dealers-copy'
 import { documentsSchema, documentTypes } from './documents'
 import { openOriginal } from './originals'
@@ -17,7 +18,7 @@ const signature: Fields<ContractSignRequest> = { documentType, signatureImage: t
 /** What buyer, dealer and platform sign for an order. */
 export const contracts: Domain = {
   schema: documentsSchema,
-  events: [dealerSigns, buyerSigns, documentsAreSealed],
+  events: [dealerSigns, buyerSigns, documentsAreSealed, contractIsOverdue],
   makeFile: makeDealersCopy,
   routes: [
     route('GET /user/buyer/v2/orders/:id/contracts', signedIn, (call) => ({

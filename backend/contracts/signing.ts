@@ -9,25 +9,28 @@ import { timeFromNow } from '../core/clock'
 import { notAllowed, notFound, refusal } from '../core/failures'
 import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
+import type { Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { isPdf } from '../files/contents'
-import { tellBuyer, tellSellers } from '../orders/news'
+import { tellSellers } from '../orders/news'
 import { findOrder, moveOrder, type Order } from '../orders/order'
 import { handOver, ownFile } from '../files/own-file'
 import { buyersTurn, dealersTurn } from '../orders/players'
-import { deadlineText, planDeadline } from '../payments/deadline'
+import { askForPayment } from '../payments/deadline'
 import { createPayment } from '../payments/payment'
 import { buyerPays } from '../payments/receipts'
+import { awaitContract } from './deadline'
 import { addDocuments, documentsOf, SIGNED_BY, type OrderDocument, type Side } from './documents'
 import { drawDealersCopy } from './dealers-copy'
 import { factsOf } from './facts'
 import { refuseOtherPapers } from './other-papers'
 import { drawSignature, PNG_URL, readSignature } from './signature'
 
-/** Draws up the documents of an order whose vehicle is confirmed. */
-export function drawUpDocuments(backend: Backend, order: Order): void {
+/** Draws up the documents of an order whose vehicle is confirmed; gives what is said of the time to sign them. */
+export function drawUpDocuments(backend: Backend, order: Order): Texts {
   addDocuments(backend, order)
   planSigning(backend, order.id)
+  return awaitContract(backend, order.id)
 }
 
 function planSigning(backend: Backend, orderId: number): void {
@@ -35,8 +38,8 @@ function planSigning(backend: Backend, orderId: number): void {
   plan(backend, buyerSigns, { orderId }, 25)
 }
 
-/** Draws the documents up anew after a change, unsigned. */
-export function redrawDocuments(backend: Backend, order: Order): void {
+/** Draws the documents up anew after a change, unsigned, which gives both sides the whole time again. */
+export function redrawDocuments(backend: Backend, order: Order): Texts {
   const { db } = backend
   db.run(
     `update orderDocuments
@@ -48,6 +51,7 @@ export function redrawDocuments(backend: Backend, order: Order): void {
   for (const { id, type } of documentsOf(backend, order.id))
     db.update('orderDocuments', id, { facts: factsOf(backend, order, type) })
   planSigning(backend, order.id)
+  return awaitContract(backend, order.id)
 }
 
 /** A document that this side may sign now. */
@@ -88,7 +92,7 @@ export function takeSignedCopy(
     uploadedKey,
     uploadedAt: timeFromNow(call),
   })
-  noteSignature(call, order, side)
+  noteSignature(call, order, document)
 }
 
 /** The buyer signs in the app. */
@@ -104,15 +108,18 @@ export function signByHand(
     originalKey: '',
     uploadedAt: timeFromNow(call),
   })
-  noteSignature(call, order, 'buyer')
+  noteSignature(call, order, document)
 }
 
-/** Hands the documents to the platform once both sides have signed theirs. */
-function noteSignature(backend: Backend, order: Order, side: Side): void {
+/** Hands the documents to the platform once both sides have signed theirs. Until then the other one has its time. */
+function noteSignature(backend: Backend, order: Order, signed: OrderDocument): void {
+  // Another scan in the place of an earlier one changes nothing, or who sends one each week would hold the car for ever.
+  if (order.status !== 'PENDING_CONTRACT' || signed.status !== 'unsigned') return
+  const side = SIGNED_BY[signed.type]
   const open = documentsOf(backend, order.id).filter(({ status }) => status === 'unsigned')
-  const isSideDone = open.every(({ type }) => SIGNED_BY[type] !== side)
-  if (order.status !== 'PENDING_CONTRACT' || !isSideDone) return
-  if (side === 'buyer') tellSellers(backend, order, 'order_signed')
+  if (open.some(({ type }) => SIGNED_BY[type] === side)) return
+  const lastDay = open.length ? awaitContract(backend, order.id) : undefined
+  if (side === 'buyer') tellSellers(backend, order, 'order_signed', lastDay)
   if (open.length) return planSigning(backend, order.id)
   moveOrder(backend, order, 'PENDING_CONTRACT_REVIEW')
   plan(backend, documentsAreSealed, { orderId: order.id }, 15)
@@ -129,9 +136,8 @@ export const documentsAreSealed: LaterEvent<{ orderId: number }> = {
       { orderId },
     )
     createPayment(backend, orderId)
-    planDeadline(backend, orderId)
     moveOrder(backend, order, 'PAYMENT_REVIEW', 'contractSignedAt')
-    tellBuyer(backend, order, 'order_payable', deadlineText(timeFromNow(backend)))
+    askForPayment(backend, order)
     plan(backend, buyerPays, { orderId }, 25)
   },
 }

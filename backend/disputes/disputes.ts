@@ -9,9 +9,10 @@ import type { User } from '../core/who'
 import { WHAT_SETTLES_IT } from '../messaging/lines'
 import { waitsForBuyer } from '../orders/delivery'
 import { tellBoth, tellSellers } from '../orders/news'
-import { boughtOrder, findOrder, moveOrder } from '../orders/order'
+import { boughtOrder, findOrder, isVehicleOrder, moveOrder, type Order } from '../orders/order'
 import { dealersTurn } from '../orders/players'
 import { writeToBuyer } from '../orders/seller-writes'
+import { planService } from '../orders/service'
 import { isMissed, secondsUntil } from '../orders/waits'
 import { handOver } from '../files/own-file'
 
@@ -62,6 +63,7 @@ export function openDispute(
     openedAt: timeFromNow(call),
   })
   moveOrder(call, order, 'DISPUTED', 'disputedAt')
+  if (order.status === 'PAID') call.db.update('orders', orderId, { completesAt: order.completesAt })
   tellSellers(call, order, 'order_disputed', complaintText(description.trim()))
   plan(call, dealerAsksAboutComplaint, { orderId }, 30)
   planInRealTime(call, disputeIsSettled, { disputeId: id }, SECONDS_TO_SETTLE)
@@ -84,7 +86,20 @@ const NOTE = texts(
   'Если вопрос остался, напишите в поддержку',
 )
 
-/** The platform closes the case, which ends the order: whether the two have agreed, it does not know. */
+/**
+ * A case ends the order of what had come. What had not is still awaited, until the day that it had: else complaints would
+ * prolong it for ever.
+ */
+function endCase(backend: Backend, order: Order): void {
+  const { completesAt } = order
+  if (!completesAt || secondsUntil(backend, completesAt) <= 0)
+    return moveOrder(backend, order, 'COMPLETED', 'completedAt')
+  moveOrder(backend, order, 'PAID')
+  backend.db.update('orders', order.id, { completesAt, disputedAt: '' })
+  if (!isVehicleOrder(order)) planService(backend, order)
+}
+
+/** The platform closes the case: whether the two have agreed, it does not know. */
 export const disputeIsSettled: LaterEvent<{ disputeId: number; isPutOff?: boolean }> = {
   name: 'dispute is settled',
   run(backend: Backend, { disputeId, isPutOff = false }) {
@@ -112,7 +127,7 @@ export const disputeIsSettled: LaterEvent<{ disputeId: number; isPutOff?: boolea
       closeResult: 'closed',
       closeNote: NOTE.en,
     })
-    moveOrder(backend, order, 'COMPLETED', 'completedAt')
+    endCase(backend, order)
     tellBoth(backend, order, 'order_settled', inLines(NOTE, complaintText(dispute.description)))
   },
 }

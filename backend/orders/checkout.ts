@@ -8,11 +8,13 @@ import { findAddress } from '../address-book/addresses'
 import { memberOrOwner } from '../accounts/users'
 import { mostOf, takeFromCart } from '../cart/cart'
 import { findOffer, type Offer } from '../cart/offers'
+import { awaitContract } from '../contracts/deadline'
 import { timeFromNow } from '../core/clock'
 import { plan } from '../core/later'
 import type { Call } from '../core/route'
 import { texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
+import { askForPayment } from '../payments/deadline'
 import { BANK_TRANSFER, createPayment } from '../payments/payment'
 import type { CurrencyCode } from '../platform/currencies'
 import { lockVehicle } from '../used-cars/trade'
@@ -147,6 +149,9 @@ export const submitCheckout = (call: Call<User>, wishes: Wish[]): CheckoutSubmit
     takeFromCart(call, call.user.id, wish)
     const order = findOrder(call, orderId)!
     tellSellers(call, order, 'order_placed')
-    if (isVehicleOrder(order)) plan(call, dealerConfirmsVehicle, { orderId }, 30)
+    if (isVehicleOrder(order)) {
+      awaitContract(call, orderId)
+      plan(call, dealerConfirmsVehicle, { orderId }, 30)
+    } else askForPayment(call, order)
     return { key: keyOf(wish), ok: true, orderNo: order.orderNo, orderId, errMsg: '' }
   })

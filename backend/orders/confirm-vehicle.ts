@@ -5,7 +5,7 @@ import { malformed, refusal } from '../core/failures'
 import type { LaterEvent } from '../core/later'
 import { spread } from '../core/lists'
 import type { Call } from '../core/route'
-import { texts } from '../core/texts'
+import { inLines, texts } from '../core/texts'
 import type { User } from '../core/who'
 import { drawUpDocuments } from '../contracts/signing'
 import { paperKey } from '../pictures'
@@ -73,8 +73,8 @@ export function confirmVehicle(call: Call<User>, id: number, request: VehicleCon
     drivingLicenceKey: handOver(call, request.drivingLicenceKey),
   })
   moveOrder(call, order, 'PENDING_CONTRACT', 'contractSentAt')
-  drawUpDocuments(call, findOrder(call, id)!)
-  tellBuyer(call, order, 'order_contract', news)
+  const lastDay = drawUpDocuments(call, findOrder(call, id)!)
+  tellBuyer(call, order, 'order_contract', news ? inLines(news, lastDay) : lastDay)
 }
 
 export const dealerConfirmsVehicle: LaterEvent<{ orderId: number }> = {

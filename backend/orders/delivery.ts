@@ -9,6 +9,7 @@ import { fill, inLines, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { tellBoth, tellSellers } from './news'
 import {
+  asOrder,
   boughtOrder,
   findOrder,
   isVehicleOrder,
@@ -118,18 +119,25 @@ export const buyerIsSilent: LaterEvent<{ orderId: number; isPutOff: boolean }> =
   },
 }
 
+/** What the platform never brings: cars with offline logistics, and the services of real shops. */
+const isNotBrought = `(logisticsMode = 'offline' or orderType = 'service'
+  and not exists (select 1 from users where users.dealerId = orders.dealerId and isSample))`
+
 /**
- * Some waited before orders completed by themselves, or were told that the platform had brought what it never does: cars
- * with offline logistics, and the services of real shops.
+ * Some waited before orders completed by themselves, or were told that the platform had brought what it never does. A
+ * complaint about such an order once took its last day.
  */
 export function awaitSilentBuyers(backend: Backend): void {
   const { db } = backend
-  db.run(`update orders set status = 'PAID'
-    where logisticsMode = 'offline' and status in ('SHIPPED', 'DELIVERED')
-      or orderType = 'service' and status = 'DELIVERED'
-        and not exists (select 1 from users where users.dealerId = orders.dealerId and isSample)`)
+  db.run(
+    `update orders set status = 'PAID' where status in ('SHIPPED', 'DELIVERED') and ${isNotBrought}`,
+  )
   const waiting = db.all<OrderRow>(
     `${selectOrders} where completesAt = '' and status in ('PAID', 'DELIVERED')`,
   )
   for (const order of waiting) if (waitsForBuyer(order)) awaitBuyer(backend, order.id)
+  const disputed = db.all<OrderRow>(
+    `${selectOrders} where completesAt = '' and status = 'DISPUTED' and ${isNotBrought}`,
+  )
+  for (const order of disputed) planCompletion(backend, asOrder(order))
 }

@@ -3,7 +3,7 @@ import type { Backend } from '../core/backend'
 import { sendEvent } from '../core/realtime'
 import { fill, texts, type Texts } from '../core/texts'
 import { about, notify, type Notice } from '../notices/notify'
-import type { Order } from './order'
+import { isVehicleOrder, type Order } from './order'
 
 // Short, since the name of the car stands behind it on the same line.
 const WHAT = {
@@ -28,6 +28,11 @@ const WHAT = {
   order_settled: texts('售后已结束', 'After-sales case closed', 'Обращение закрыто'),
 }
 
+/** Nobody signs a contract for a service. */
+const OF_SERVICES: Partial<typeof WHAT> = {
+  order_payable: texts('请付款', 'Please pay', 'Оплатите заказ'),
+}
+
 const ORDER_NO = texts('订单 {0}', 'Order {0}', 'Заказ {0}')
 
 export type News = keyof typeof WHAT
@@ -37,7 +42,7 @@ export const orderNoText = ({ orderNo }: Order): Texts => fill(ORDER_NO, orderNo
 /** What is told of a step of the order; the detail, as a reason, says more of it. */
 export const noticeOf = (order: Order, type: News, detail?: Texts): Notice => ({
   type,
-  title: about(WHAT[type], order.title),
+  title: about((!isVehicleOrder(order) && OF_SERVICES[type]) || WHAT[type], order.title),
   content: detail ?? orderNoText(order),
   refId: order.id,
 })

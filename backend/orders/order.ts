@@ -46,7 +46,10 @@ export const ordersSchema = `
     completedAt text default '',
     cancelledAt text default '',
     lastProgressAt text,
-    -- When it completes, or has done so, without a word of its buyer; '' when it does not wait for one.
+    -- When it is cancelled unless both sides have signed for its car; '' when it does not wait for a contract.
+    endsAt text default '',
+    -- When it completes, or has done so, without a word of its buyer; '' when it does not wait for one. A
+    -- complaint keeps the day of what has not come, which waits again after it.
     completesAt text default ''
   );
   create index orders_buyer on orders (buyerId);
@@ -87,6 +90,7 @@ export interface Order extends OrderTimeline {
   regCertKey: string
   drivingLicenceKey: string
   lastProgressAt: string
+  endsAt: string
   completesAt: string
   /** The sum of its lines, in `currency`. */
   amount: number
@@ -132,6 +136,7 @@ export function moveOrder(backend: Backend, { id }: Order, status: OrderStatus, 
   backend.db.update('orders', id, {
     status,
     lastProgressAt: now,
+    endsAt: '',
     completesAt: '',
     ...(step && { [step]: now }),
   })

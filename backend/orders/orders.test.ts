@@ -272,6 +272,7 @@ test('a buyer reads what a new price is for: the car until the contract is there
     (await buyer('GET /user/notifications')).list
       .filter(({ refId }) => refId === id)
       .map(({ title, content }) => `${title.split(':')[0]}: ${content}`)
+  const lastDay = '.\nUnless both sides have signed, the order will be cancelled on October 25'
 
   await change(14_000)
   // Its reply was lost.
@@ -282,8 +283,8 @@ test('a buyer reads what a new price is for: the car until the contract is there
   const { amount } = await read(buyer, id)
   expect(amount).toBeGreaterThan(14_000)
   expect(await news()).toEqual([
-    `New price: The order total is now ${amount.toLocaleString('en')} EUR`,
-    'Contract to sign: The car now costs 20,000 EUR',
+    `New price: The order total is now ${amount.toLocaleString('en')} EUR${lastDay}`,
+    `Contract to sign: The car now costs 20,000 EUR${lastDay}`,
     'New price: The car now costs 14,000 EUR',
   ])
   const { list } = await buyer('GET /user/buyer/v2/orders/:id/contracts', { id })

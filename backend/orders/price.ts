@@ -1,10 +1,10 @@
 import type { Backend } from '../core/backend'
 import { notFound, refusal } from '../core/failures'
 import type { Call } from '../core/route'
-import { fill, texts, type Texts } from '../core/texts'
+import { fill, inLines, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
 import { redrawDocuments } from '../contracts/signing'
-import { paymentOf, waitsForReceipt } from '../payments/payment'
+import { paymentOf } from '../payments/payment'
 import { checkPrice, wholeUnits } from './money'
 import { tellBuyer } from './news'
 import { findOrder, isVehicleOrder, orderLines, soldOrder, type Order } from './order'
@@ -35,7 +35,8 @@ export function setUnitPrice(backend: Backend, order: Order, lineId: number, pri
 export function changePrice(call: Call<User>, id: number, lineId: number, price: number): void {
   const order = soldOrder(call, id)
   const payment = paymentOf(call, id)
-  const isUnpaid = !payment || waitsForReceipt(payment)
+  // Whoever has sent a receipt that could not be read has sent the money.
+  const isUnpaid = !payment || payment.status === 'PENDING'
   if (!isUnpaid || !['PENDING_PAYMENT', 'PENDING_CONTRACT'].includes(order.status))
     throw refusal(
       '当前状态不能改价',
@@ -46,6 +47,8 @@ export function changePrice(call: Call<User>, id: number, lineId: number, price:
   const repriced = findOrder(call, id)!
   // Sent again after a lost reply, it changes nothing.
   if (repriced.amount === order.amount) return
-  if (isVehicleOrder(order) && order.status === 'PENDING_CONTRACT') redrawDocuments(call, order)
-  tellBuyer(call, order, 'order_price', newPriceText(repriced))
+  const news = newPriceText(repriced)
+  const hasDocuments = isVehicleOrder(order) && order.status === 'PENDING_CONTRACT'
+  const detail = hasDocuments ? inLines(news, redrawDocuments(call, order)) : news
+  tellBuyer(call, order, 'order_price', detail)
 }

@@ -52,6 +52,7 @@ export function buyerDetail(call: Call, order: Order): BuyerOrderDetail {
   return {
     ...buyerItem(call, order),
     remark: order.remark,
+    endsAt: order.endsAt,
     completesAt: order.completesAt,
     items,
     address: order.address && orderAddress(order.address, call.lang),

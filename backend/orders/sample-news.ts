@@ -24,6 +24,7 @@ const isService = ({ car }: Story) => car === undefined
 /** What both sides were told as the order went on. */
 const ROAD: StepNews[] = [
   { step: 'PENDING_PAYMENT', news: 'order_placed', to: 'sellers' },
+  { step: 'PENDING_PAYMENT', news: 'order_payable', to: 'buyer', of: isService },
   { step: 'PENDING_CONTRACT', news: 'order_contract', to: 'buyer', of: isCar },
   { step: 'PENDING_CONTRACT_REVIEW', news: 'order_signed', to: 'sellers', of: isCar },
   { step: 'PAYMENT_REVIEW', news: 'order_payable', to: 'buyer', of: isCar },
@@ -63,7 +64,7 @@ export function addPastNews(
     if (hasCome(step) && (!of || of(story))) tell(news, to, timeOf(step), detailOf(stepNews))
   }
   if (payment === 'REJECTED')
-    tell('order_receipt_rejected', 'buyer', timeOf(last), rejectionText(order, timeOf(last)))
+    tell('order_receipt_rejected', 'buyer', timeOf(last), rejectionText(timeOf(last)))
   if (status === 'CANCELLED') tell('order_cancelled', 'sellers', timeOf(last))
   if (status === 'DISPUTED')
     tell('order_disputed', 'sellers', timeOf(last), complaintText(COMPLAINT))

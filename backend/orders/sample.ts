@@ -1,5 +1,6 @@
 import { findUser } from '../accounts/users'
 import { findOffer } from '../cart/offers'
+import { awaitForgottenContracts } from '../contracts/deadline'
 import { addDocuments, voidDocuments } from '../contracts/documents'
 import { drawSignature } from '../contracts/signature'
 import type { Backend } from '../core/backend'
@@ -103,7 +104,7 @@ function pay(
     rejectedFiles: isRejected ? receipts : [],
     createdAt: timeOf(car ? 'PAYMENT_REVIEW' : 'PENDING_PAYMENT'),
   })
-  if (car && !isPaid) planDeadline(backend, orderId, { since: timeOf(last) })
+  if (!isPaid) planDeadline(backend, orderId, { since: timeOf(last) })
 }
 
 function ship(backend: Backend, orderId: number, { hasCome, onDay }: Story): void {
@@ -147,8 +148,10 @@ function addOrder(backend: Backend, seed: OrderSeed): void {
   addPastNews(backend, current, story, completion)
 }
 
-export const sampleOrders = (backend: Backend): void =>
+export function sampleOrders(backend: Backend): void {
   ORDERS.forEach((seed) => addOrder(backend, seed))
+  awaitForgottenContracts(backend)
+}
 
 /** A newcomer can follow the newest sample order from its beginning; the others wait in their status. */
 export function newestSampleGoesOn(backend: Backend, userId: number): void {

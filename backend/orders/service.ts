@@ -20,12 +20,13 @@ const MOST_ANSWERS = 20
 
 const questionAbout = ({ orderNo }: Order): string => fill(lines.WHICH_CAR, orderNo).zh
 
-/** What the buyer has written since the shop asked for the car; undefined while that is nothing. */
+/** What the buyer has written since the shop first asked for the car; undefined while that is nothing. */
 function answerOf({ db }: Backend, order: Order): string | undefined {
   const answers = db.all<MessageRow>(
     // Joined in another order, SQLite would look for the question once for each message.
     `select answer.* from conversations
-       cross join messages as question on question.conversationId = conversations.id and question.content = :question
+       cross join messages as question on question.id = (
+         select min(id) from messages where conversationId = conversations.id and content = :question)
        cross join messages as answer on answer.conversationId = conversations.id and answer.id > question.id
      where buyerUserId = :buyerId and answer.senderUserId = :buyerId and answer.msgType <> 'call'
        and answer.recalledAt = ''
@@ -44,7 +45,9 @@ export const shopAsksForCar: LaterEvent<{ orderId: number }> = {
   name: 'shop asks for the car of a service',
   run(backend, { orderId }) {
     const turn = dealersTurn(backend, orderId, 'PAID', shopAsksForCar)
-    if (turn) writeToBuyer(backend, turn.order, fill(lines.WHICH_CAR, turn.order.orderNo))
+    // Before a complaint, the buyer may have named it already.
+    if (turn && answerOf(backend, turn.order) === undefined)
+      writeToBuyer(backend, turn.order, fill(lines.WHICH_CAR, turn.order.orderNo))
   },
 }
 
@@ -54,9 +57,9 @@ export const serviceIsDone: LaterEvent<{ orderId: number }> = {
     const turn = dealersTurn(backend, orderId, 'PAID', serviceIsDone)
     if (!turn) return
     const { order } = turn
-    const { orderNo, paidAt, remark } = order
+    const { orderNo, lastProgressAt, remark } = order
     const answer = remark.trim() || answerOf(backend, order)
-    if (answer === undefined && paidAt > timeFromNow(backend, -DAY))
+    if (answer === undefined && lastProgressAt > timeFromNow(backend, -DAY))
       return planInRealTime(backend, serviceIsDone, { orderId }, MINUTE)
     const car = (answer ?? '').replace(/\s+/g, ' ').trim().slice(0, LONGEST_QUOTE)
     const news = car

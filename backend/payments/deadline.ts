@@ -4,9 +4,9 @@ import { planInRealTime, type LaterEvent } from '../core/later'
 import { fill, inLines, texts, type Texts } from '../core/texts'
 import { endOrder, MONEY_SENT } from '../orders/cancel'
 import { tellBoth, tellBuyer } from '../orders/news'
-import { findOrder } from '../orders/order'
+import { findOrder, type Order } from '../orders/order'
 import { dayText, endOfWait, isMissed, secondsUntil } from '../orders/waits'
-import { paymentOf, waitsForReceipt } from './payment'
+import { paymentOf, waitsForReceipt, type Payment } from './payment'
 
 /** The 5 working days that the contract gives a buyer, and time for the receipt. */
 const DAYS_TO_PAY = 10
@@ -27,11 +27,14 @@ const NO_READABLE_RECEIPT = texts(
   'Разборчивый чек не поступил вовремя',
 )
 
-/** What the buyer of a car reads whose payment waits for a receipt since then. */
+/** What a buyer reads whose payment waits for a receipt since then. */
 export const deadlineText = (since: string): Texts =>
   fill(ENDS_ON, dayText(endOfWait(since, DAYS_TO_PAY)))
 
-/** Lets the order of a car end when its payment waits too long: nobody else can buy it meanwhile. */
+/**
+ * Lets an order end when its payment waits too long: nobody else can buy the car meanwhile, and who has ordered a service
+ * could never delete the account.
+ */
 export function planDeadline(
   backend: Backend,
   orderId: number,
@@ -42,6 +45,12 @@ export function planDeadline(
   planInRealTime(backend, paymentIsOverdue, { orderId, isPutOff }, secondsUntil(backend, endsAt))
 }
 
+/** From now on an order waits for its money, and its buyer reads until when. */
+export function askForPayment(backend: Backend, order: Order, isPutOff = false): void {
+  planDeadline(backend, order.id, { isPutOff })
+  tellBuyer(backend, order, 'order_payable', deadlineText(timeFromNow(backend)))
+}
+
 export const paymentIsOverdue: LaterEvent<{ orderId: number; isPutOff: boolean }> = {
   name: 'payment is overdue',
   run(backend, { orderId, isPutOff }) {
@@ -50,10 +59,7 @@ export const paymentIsOverdue: LaterEvent<{ orderId: number; isPutOff: boolean }
     if (!payment || !waitsForReceipt(payment) || secondsUntil(backend, payment.endsAt) > 0) return
     const order = findOrder(backend, orderId)!
     // Nobody could send a receipt while the backend was off. Only once, as it may be off at that hour of every day.
-    if (!isPutOff && isMissed(backend, payment.endsAt)) {
-      planDeadline(backend, orderId, { isPutOff: true })
-      return tellBuyer(backend, order, 'order_payable', deadlineText(timeFromNow(backend)))
-    }
+    if (!isPutOff && isMissed(backend, payment.endsAt)) return askForPayment(backend, order, true)
     endOrder(backend, order)
     const reason = payment.rejections ? NO_READABLE_RECEIPT : NO_RECEIPT
     tellBoth(backend, order, 'order_cancelled', inLines(reason, MONEY_SENT))
@@ -71,3 +77,11 @@ export const keepDeadlines = ({ db }: Backend): void =>
      where planned.orderId = payments.orderId and payments.endsAt = ''`,
     { name: paymentIsOverdue.name },
   )
+
+/** Those that wait without a day get one, and nobody is told: some services have been forgotten long ago. */
+export function awaitForgottenPayments(backend: Backend): void {
+  const waiting = backend.db
+    .all<Payment>("select * from payments where endsAt = ''")
+    .filter(waitsForReceipt)
+  for (const { orderId } of waiting) planDeadline(backend, orderId)
+}

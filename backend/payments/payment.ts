@@ -24,7 +24,7 @@ export const paymentsSchema = `
     -- Those that have not: whoever has sent money must be able to show them.
     rejectedFiles text default '[]',
     createdAt text,
-    -- When the order ends unless a receipt has come, '' for a service.
+    -- When the order ends unless a receipt has come.
     endsAt text default ''
   );
 `

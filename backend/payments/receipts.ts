@@ -6,7 +6,7 @@ import { plan, type LaterEvent } from '../core/later'
 import type { Call } from '../core/route'
 import { inLines, texts, type Texts } from '../core/texts'
 import type { User } from '../core/who'
-import { isVehicleOrder, findOrder, moveOrder, type Order } from '../orders/order'
+import { isVehicleOrder, findOrder, moveOrder } from '../orders/order'
 import { awaitBuyer } from '../orders/delivery'
 import { tellBuyer, tellSellers } from '../orders/news'
 import { handOver, ownFile } from '../files/own-file'
@@ -80,8 +80,7 @@ export const UNREADABLE = texts(
 )
 
 /** What the buyer reads of receipts that were rejected at that time. */
-export const rejectionText = (order: Order, time: string): Texts =>
-  isVehicleOrder(order) ? inLines(UNREADABLE, deadlineText(time)) : UNREADABLE
+export const rejectionText = (time: string): Texts => inLines(UNREADABLE, deadlineText(time))
 
 /** The platform questions the first receipts of every third order. */
 const isUnreadable = ({ orderId, rejections }: Payment) => rejections === 0 && orderId % 3 === 0
@@ -98,10 +97,10 @@ function reject(backend: Backend, payment: Payment): void {
       JSON.parse(files),
     ),
   })
-  if (isVehicleOrder(order)) planDeadline(backend, order.id)
+  planDeadline(backend, order.id)
   // Of a vehicle order its own status alone leads the buyer to the payment.
-  else moveOrder(backend, order, 'PENDING_PAYMENT')
-  tellBuyer(backend, order, 'order_receipt_rejected', rejectionText(order, timeFromNow(backend)))
+  if (!isVehicleOrder(order)) moveOrder(backend, order, 'PENDING_PAYMENT')
+  tellBuyer(backend, order, 'order_receipt_rejected', rejectionText(timeFromNow(backend)))
   plan(backend, buyerPays, { orderId: order.id }, 20)
 }
 

@@ -66,13 +66,15 @@ export async function signAll(world: World, id: number): Promise<void> {
   const [buyer, dealer] = [world.signIn(BUYER), world.signIn(DEALER)]
   const sign = 'POST /user/buyer/v2/orders/:id/contract/sign'
   await buyer(sign, { id }, { documentType: 'CONTRACT', signatureImage })
-  const invoice = await upload(world, BUYER, 'invoice.pdf')
+  // No scan serves two orders.
+  const scan = `%PDF-1.4 ${id}`
+  const invoice = await upload(world, BUYER, 'invoice.pdf', scan)
   await buyer(
     'POST /user/buyer/v2/orders/:id/contract/upload',
     { id },
     { documentType: 'INVOICE', fileKey: invoice },
   )
-  const contract = await upload(world, DEALER, 'contract.PDF')
+  const contract = await upload(world, DEALER, 'contract.PDF', scan)
   await dealer(
     'POST /user/dealer/v2/orders/:id/contract/upload',
     { id },

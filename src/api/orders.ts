@@ -72,7 +72,7 @@ export const OrderTimeline = {
   contractSignedAt: '',
   paidAt: '',
   shippedAt: '',
-  /** The buyer asked for after-sales service, and the platform has closed the order with it or will do so. */
+  /** The buyer has asked for after-sales service, which is still going on or has ended the order. */
   disputedAt: '',
   completedAt: '',
   cancelledAt: '',
@@ -90,7 +90,12 @@ const OrderContent = {
   /** Who arranges the transport: the platform, both parties between them, or nobody. */
   logisticsMode: '' as 'platform' | 'offline' | 'none',
   logisticsFee: 0,
-  /** When it completes, or has done so, without its buyer's confirmation; '' when it does not wait for one. */
+  /** When the order of a car is cancelled unless both sides have signed; '' when it does not wait for a contract. */
+  endsAt: '',
+  /**
+   * When it completes, or has done so, without its buyer's confirmation; '' when it does not wait for one. While a
+   * complaint is open, the day on which what has not come would be given up after it.
+   */
   completesAt: '',
   ...optional({
     address: OrderAddress,

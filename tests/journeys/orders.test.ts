@@ -58,6 +58,7 @@ test('a car comes from its contract to its buyer, who signs, pays and follows it
   }
 
   await says(page, 'Contract to sign')
+  await says(page, 'Unless both sides have signed, the order will be cancelled on')
   await expect
     .poll(() => barOf(page))
     .toEqual(['Contact seller', 'Cancel order', 'Upload contract'])

@@ -23,11 +23,17 @@ test('an order names the day on which it ends by itself', async () => {
     'Without a receipt, the order will be cancelled on November 15',
     'Если чек не поступит, 15 ноября заказ будет отменён',
   ])
+  expect(await inAll({ status: 'PENDING_CONTRACT', endsAt: TIME })).toEqual([
+    '若双方未完成合同签署，订单将于 11 月 15 日取消',
+    'Unless both sides have signed, the order will be cancelled on November 15',
+    'Если договор не подпишут обе стороны, 15 ноября заказ будет отменён',
+  ])
   expect(await inAll({ status: 'DELIVERED', completesAt: TIME, paymentOrder: {} })).toEqual([
     '若买家未确认，订单将于 11 月 15 日自动完成',
     'Without the buyer’s confirmation, the order will be completed on November 15',
     'Без подтверждения покупателя заказ завершится 15 ноября',
   ])
-  // It has done so by now.
-  expect(await inAll({ status: 'COMPLETED', completesAt: TIME })).toEqual(['', '', ''])
+  // It has done so by now, or goes on after a complaint.
+  for (const status of ['COMPLETED', 'DISPUTED'])
+    expect(await inAll({ status, completesAt: TIME })).toEqual(['', '', ''])
 })

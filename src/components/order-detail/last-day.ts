@@ -1,4 +1,4 @@
-import { ORDER_STATUS_COMPLETED } from '@/api/order-status'
+import { ORDER_STATUS_COMPLETED, ORDER_STATUS_DISPUTED } from '@/api/order-status'
 import type { BuyerOrderDetail } from '@/api/orders'
 import type { PaymentOrder } from '@/api/payments'
 import { currentLocale, LOCALE_ZH, translate } from '@/locale/locale'
@@ -18,13 +18,19 @@ function dayText(dateTime: string): string {
 export const lastDayToPay = ({ endsAt }: Pick<PaymentOrder, 'endsAt'>): string =>
   endsAt && translate('buyerOrderDetail.cancelledOn', [dayText(endsAt)])
 
-/** On which day an order ends by itself, since its buyer has sent no receipt or not confirmed it; "" when it does not. */
+/**
+ * On which day an order ends by itself, since nobody has signed its contract, sent a receipt or confirmed it; "" when it
+ * does not.
+ */
 export function lastDayText({
   status,
+  endsAt,
   completesAt,
   paymentOrder,
-}: Pick<BuyerOrderDetail, 'status' | 'completesAt' | 'paymentOrder'>): string {
-  if (completesAt && status !== ORDER_STATUS_COMPLETED)
+}: Pick<BuyerOrderDetail, 'status' | 'endsAt' | 'completesAt' | 'paymentOrder'>): string {
+  if (endsAt) return translate('buyerOrderDetail.unsignedOn', [dayText(endsAt)])
+  // Nobody can confirm it while a complaint is open.
+  if (completesAt && status !== ORDER_STATUS_COMPLETED && status !== ORDER_STATUS_DISPUTED)
     return translate('buyerOrderDetail.completedOn', [dayText(completesAt)])
   return paymentOrder ? lastDayToPay(paymentOrder) : ''
 }

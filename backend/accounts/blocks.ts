@@ -4,6 +4,7 @@ import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
 import { notFound } from '../core/failures'
 import { selectPage } from '../core/paging'
+import { sendEvent } from '../core/realtime'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
@@ -54,6 +55,9 @@ export function blockedUsers(call: Call<User>, query: PageQuery): ListResult<Bla
   }
 }
 
+/** The user's other windows show whom he has blocked, too. */
+const tellOwnWindows = (call: Call<User>) => sendEvent(call, call.user.id, 'new_message', undefined)
+
 export function blockUser(call: Call<User>, targetUserId: number): void {
   if (!findUser(call, targetUserId) || targetUserId === call.user.id) throw notFound()
   call.db.run('insert or ignore into blocks values (:userId, :targetUserId, :now)', {
@@ -61,10 +65,13 @@ export function blockUser(call: Call<User>, targetUserId: number): void {
     targetUserId,
     now: timeFromNow(call),
   })
+  tellOwnWindows(call)
 }
 
-export const unblockUser = ({ db, user }: Call<User>, targetUserId: number): void =>
-  void db.run('delete from blocks where userId = :userId and targetUserId = :targetUserId', {
-    userId: user.id,
+export function unblockUser(call: Call<User>, targetUserId: number): void {
+  call.db.run('delete from blocks where userId = :userId and targetUserId = :targetUserId', {
+    userId: call.user.id,
     targetUserId,
   })
+  tellOwnWindows(call)
+}

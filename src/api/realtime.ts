@@ -1,6 +1,6 @@
 /** The events that the backend's websocket sends, each as {type, data}. */
 export interface RealtimeEvents {
-  /** Without data when there is less to read: another window of the user's has shown it. */
+  /** Without data when the user has read something, or blocked somebody, in another window. */
   new_message: { conversationId: number; unreadCount: number } | undefined
   message_recalled: { conversationId: number }
   notification: null

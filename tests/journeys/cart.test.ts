@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { cutNetwork, restoreNetwork } from './network'
 import { DEALER, TIMUR } from './people'
-import { button, isAt, says } from './screen'
+import { button, isAt, says, setHidden } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
@@ -105,6 +105,12 @@ test('what cannot be bought any more says why; what fails stays as it was', asyn
   await tells(page, 'Deleted')
   await onTop(page).locator('.cart-item__remove').click()
   await says(page, 'Your cart is empty')
+
+  // What has changed on another device shows when the app comes back to the front.
+  await setHidden(page, true)
+  await buyer('POST /user/buyer/v2/cart', { item: { itemType: 'service', itemId: 1, qty: 1 } })
+  await setHidden(page, false)
+  await item(page, 'Full inspection').waitFor()
 })
 
 test('who has selected more than go at once is told how many do, and stays with them', async () => {

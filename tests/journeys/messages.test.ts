@@ -115,15 +115,18 @@ test('a buyer reads notices past the first page, and the next user of the phone 
   await expect.poll(() => rows(phone, 'Trade').count()).toBeLessThan(20)
 })
 
-test('who is blocked in the chat is marked so, until the settings unblock them', async () => {
+test('who is blocked in the chat is marked so, on all devices, until the settings unblock them', async () => {
   const app = await startApp()
   const phone = await openMessages(app, TIMUR, BUYER_SHELL)
   const talk = rows(phone, 'Inquiries').first()
   await talk.click()
   await button(phone, 'More').click()
+  const computer = await app.openAs(TIMUR, new URL(phone.url()).hash.slice(1))
+  await button(computer, 'More').waitFor()
   await phone.getByRole('button', { name: 'Block' }).click()
   await phone.getByRole('button', { name: 'Block', exact: true }).click()
   await says(phone, 'You blocked this user')
+  await says(computer, 'You blocked this user')
   await phone.goBack()
   await talk.getByText('Blocked').waitFor()
 
@@ -133,6 +136,7 @@ test('who is blocked in the chat is marked so, until the settings unblock them',
   await button(phone, 'Unblock').click()
   await phone.getByRole('alertdialog').getByRole('button', { name: 'Unblock' }).click()
   await tells(phone, 'Unblocked')
+  await expect.poll(() => onTop(computer).getByText('You blocked this user').count()).toBe(0)
   await phone.goBack()
   await phone.goBack()
   await messages(phone).click()

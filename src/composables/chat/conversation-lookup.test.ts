@@ -8,6 +8,7 @@ import {
   forgetConversation,
   loadPeerInfo,
   peerImAccount,
+  readPeerInfo,
 } from './conversation-lookup'
 
 vi.mock('@/api/conversations', async (original) => ({
@@ -46,6 +47,21 @@ test('who asks at the same time shares a look-up, and what was found is kept unt
   forgetConversation(5)
   await findConversation(5)
   expect(fetchAllConversations).toHaveBeenCalledTimes(4)
+})
+
+test('what is read anew counts from then on, and what is known serves until it is there', async () => {
+  haveConversations(10)
+  await findConversation(5)
+  const other = { total: 1, page: 1, list: [talk(5, 1, 3)] }
+  vi.mocked(fetchAllConversations).mockResolvedValueOnce(other)
+  const renewed = readPeerInfo(5, 1, true)
+  expect(await peerImAccount(5, 1)).toBe('2')
+  expect(await renewed).toMatchObject({ peerUserId: 3 })
+  expect(await peerImAccount(5, 1)).toBe('3')
+
+  vi.mocked(fetchAllConversations).mockRejectedValueOnce(new Error('offline'))
+  await expect(readPeerInfo(5, 1, true)).rejects.toThrow()
+  expect(await peerImAccount(5, 1)).toBe('3')
 })
 
 test('the next user gets nothing of what was looked up before', async () => {

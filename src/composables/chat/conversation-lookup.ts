@@ -11,11 +11,14 @@ export interface PeerInfo {
   blocked: boolean
 }
 
+interface LookUp {
+  viewerUserId: number
+  found: Promise<Conversation | undefined>
+  isAnswered: boolean
+}
+
 /** What was looked up, by whom: for anybody else it is looked up anew. */
-const conversationCache = new Map<
-  number,
-  { viewerUserId: number; found: Promise<Conversation | undefined> }
->()
+const conversationCache = new Map<number, LookUp>()
 
 async function lookUp(conversationId: number): Promise<Conversation | undefined> {
   for (let page = 1; ; page++) {
@@ -31,22 +34,35 @@ export function forgetConversation(conversationId: number): void {
   bumpUnreadChanged()
 }
 
-/** A conversation of the signed-in user, however old; undefined when it is none of theirs. */
-export async function readConversation(conversationId: number): Promise<Conversation | undefined> {
+/**
+ * A conversation of the signed-in user, however old; undefined when it is none of theirs.
+ *
+ * @param anew what was found before will not do: the user may have changed it on another device
+ */
+export async function readConversation(
+  conversationId: number,
+  anew = false,
+): Promise<Conversation | undefined> {
   const viewerUserId = sessionUserId.value
   if (conversationId <= 0 || viewerUserId <= 0) return undefined
   const known = conversationCache.get(conversationId)
-  if (known?.viewerUserId === viewerUserId) return known.found
+  const isOwn = known?.viewerUserId === viewerUserId
+  if (isOwn && !(anew && known.isAnswered)) return known.found
 
-  const entry = { viewerUserId, found: lookUp(conversationId) }
-  conversationCache.set(conversationId, entry)
+  const entry: LookUp = { viewerUserId, found: lookUp(conversationId), isAnswered: false }
+  // Until there is an answer, what is known serves all others.
+  const kept = isOwn ? known : entry
+  conversationCache.set(conversationId, kept)
   let found: Conversation | undefined
   try {
     return (found = await entry.found)
   } finally {
-    // What was not found may be there later.
-    if (!found && conversationCache.get(conversationId) === entry)
-      conversationCache.delete(conversationId)
+    entry.isAnswered = true
+    if (conversationCache.get(conversationId) === kept) {
+      if (found) conversationCache.set(conversationId, entry)
+      // What was not found may be there later.
+      else if (kept === entry) conversationCache.delete(conversationId)
+    }
   }
 }
 
@@ -58,8 +74,9 @@ export const findConversation = (conversationId: number): Promise<Conversation |
 export async function readPeerInfo(
   conversationId: number,
   viewerUserId: number,
+  anew = false,
 ): Promise<PeerInfo | undefined> {
-  const conversation = viewerUserId > 0 ? await readConversation(conversationId) : undefined
+  const conversation = viewerUserId > 0 ? await readConversation(conversationId, anew) : undefined
   if (!conversation) return undefined
   const { buyerUserId, dealerUserId, isBlocked } = conversation
   return {

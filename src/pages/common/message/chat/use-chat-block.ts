@@ -2,9 +2,11 @@ import { computed, ref, watch } from 'vue'
 import { blockUser, removeFromBlacklist } from '@/api/blacklist'
 import { useActions } from '@/composables/actions/use-actions'
 import { forgetConversation, readPeerInfo } from '@/composables/chat/conversation-lookup'
+import { useRealtimeEvents } from '@/composables/loading/use-realtime-events'
 import { useRecordLoader } from '@/composables/loading/use-record-loader'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
+import { useInSight } from '@/platform/pages/use-in-sight'
 import { sessionUserId } from '@/stores/session'
 
 /** Whether the user has blocked the other one of the chat, and how that changes. */
@@ -14,7 +16,7 @@ export function useChatBlock(conversationId: number, readOnly: boolean) {
   const { record, refresh } = useRecordLoader(
     async () => {
       const viewerUserId = sessionUserId.value
-      const peer = await readPeerInfo(conversationId, viewerUserId)
+      const peer = await readPeerInfo(conversationId, viewerUserId, true)
       return peer && { ...peer, viewerUserId }
     },
     { needs: 'user', reloadOn: [sessionUserId], untilAnswered: true },
@@ -26,6 +28,12 @@ export function useChatBlock(conversationId: number, readOnly: boolean) {
   const blocked = computed(() => peer.value?.blocked === true)
 
   watch(sessionUserId, () => (sheetShow.value = false))
+
+  // The user may block somebody on another device.
+  watch(useInSight(), (inSight) => inSight && void refresh(), { immediate: true })
+  useRealtimeEvents(({ type, data }) => {
+    if (type === 'new_message' && !data) void refresh()
+  })
 
   async function change(request: (userId: number) => Promise<void>) {
     if (!peer.value) return false
@@ -56,7 +64,6 @@ export function useChatBlock(conversationId: number, readOnly: boolean) {
       if (blocked.value) return translate('commonMessageChat.blockedHint')
       return readOnly ? translate('commonMessageChat.readOnly') : ''
     }),
-    refreshBlockState: refresh,
     onBlockPeer,
     onUnblockPeer,
   }

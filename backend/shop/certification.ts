@@ -69,8 +69,12 @@ const SHORT_NAME = texts(
   'Название не совпадает со свидетельством. Укажите его полностью, например «Example Motors Co., Ltd.»',
 )
 
-/** Licences give a company's name with its legal form. */
-const isFullName = (name: string) => /公司|厂|中心|行$|\b(co|ltd|llc|inc)\b|ООО/i.test(name)
+/** What the names of companies and partnerships have in them, and those of traders on their own end with. */
+const LEGAL_FORM =
+  /公司|厂|中心|合伙|独资|个体工商户|[行店部社站所室]$|\b(co|company|ltd|limited|llc|inc)\b|ООО|^ИП /i
+
+/** Licences give a name with its legal form. */
+export const isFullName = (name: string): boolean => LEGAL_FORM.test(name)
 
 const PASSED = texts('企业认证已通过', 'Your company is certified', 'Ваша компания прошла проверку')
 const WELCOME = texts(

@@ -3,6 +3,7 @@ import { maskPhone } from '../accounts/sign-in'
 import { createUser } from '../accounts/users'
 import { createBackend } from '../server'
 import { startWorld } from '../testing/world'
+import { isFullName } from './certification'
 
 const application = {
   enterpriseName: ' 青岛远航 ',
@@ -56,6 +57,21 @@ test('a newcomer is certified at the second try, and buyers find the shop', asyn
   await expect(
     signIn('alexey@example.com')('POST /user/dealer/certification', application),
   ).rejects.toMatchObject({ code: 403 })
+})
+
+test.each([
+  ['青岛远航汽车贸易有限公司', true],
+  ['青岛市远航汽车经营部', true],
+  ['青岛远航二手车销售店', true],
+  ['青岛远航商行（个体工商户）', true],
+  ['青岛远航汽车专业合作社', true],
+  ['青岛远航汽车贸易（有限合伙）', true],
+  ['Example Motors Company Limited', true],
+  ['ИП Иванов', true],
+  ['青岛远航', false],
+  ['Foo', false],
+])('%s is the full name on a licence: %s', (name, isFull) => {
+  expect(isFullName(name)).toBe(isFull)
 })
 
 test('a dealer who was certified under a masked number is named when the backend starts', async () => {

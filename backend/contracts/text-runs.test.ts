@@ -38,6 +38,8 @@ test.each([
   // The second line of a long one.
   [`${directionAtEnd(asTyped('شارع').slice(0, -1))}مبنى 4B`, '4B ىنبم'],
   [`${asTyped('Foo Ltd., Баку')}, ${asTyped('شركة LLC')}`, 'Foo Ltd., Баку, LLC ةكرش'],
-])('Arabic runs from right to left, its figures as typed: %s', (text, onPaper) => {
+  // Nothing is drawn that no font has a glyph for.
+  ['\u200eFoo\tMotors\u202f\u00adCo.\u200f', 'Foo Motors Co.'],
+])('each text runs in its own direction, without what no font can draw: %s', (text, onPaper) => {
   expect(drawn(text)).toBe(onPaper)
 })

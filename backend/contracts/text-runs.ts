@@ -36,7 +36,12 @@ function turnStretches(runs: Run[], level: number): Run[] {
   return turned
 }
 
-const isMark = (character: string) => /[\u2066-\u2069]/.test(character)
+/** Only leads the reading or the breaking of lines: a font without a glyph for it would draw a box. */
+const isMark = (character: string) =>
+  /[\u00ad\u200b\u200e\u200f\u202a-\u202e\u2060-\u206f\ufeff]/.test(character)
+
+/** Blanks that no font has, such as the tabs of a table from which a name was pasted. */
+const OTHER_BLANKS = /[\p{Cc}\p{Z}]/gu
 
 /** Lets a text that somebody has typed run in its own direction, whatever stands around it. */
 export function asTyped(text: string): string {
@@ -50,7 +55,7 @@ export const directionAtEnd = (line: string): string =>
 
 /** Cuts a line into runs, in the order in which they stand on paper from left to right. */
 export function runsOf(line: string, weight: Weight): Run[] {
-  const text = line.normalize()
+  const text = line.normalize().replace(OTHER_BLANKS, ' ')
   const { levels } = bidi.getEmbeddingLevels(text, 'ltr')
   const logical: Run[] = []
   let index = 0

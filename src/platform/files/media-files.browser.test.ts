@@ -19,6 +19,9 @@ test('one path shows a picked file, with and without "file://", until it is remo
 test.each([
   ['1000012345', 'image/jpeg', '1000012345.jpg'],
   ['clip', 'video/quicktime', 'clip.mov'],
+  ['clip.mp4', 'video/mp4', 'clip.mp4'],
+  ['archive.7z', 'application/x-7z-compressed', 'archive.7z'],
+  ['Договор от 12.12.2026', 'application/pdf', 'Договор от 12.12.2026.pdf'],
   ['contract.pdf', '', 'contract.pdf'],
   ['notes', '', 'notes'],
 ])('a file named %s of type "%s" becomes %s', (name, type, expected) => {

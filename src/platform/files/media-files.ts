@@ -5,10 +5,13 @@ const EXTENSIONS: Record<string, string> = { jpeg: 'jpg', quicktime: 'mov', 'svg
 
 let lastNumber = 0
 
+/** It has a letter: the "2026" of "Contract of 12.12.2026" is none. */
+const EXTENSION = /\.\d*[a-z]\w*$/i
+
 /** Some phones hand over files without an extension, by which callers and servers tell the kind. */
 function withExtension(name: string, type: string) {
   const subtype = type.split('/')[1]
-  if (/\.\w+$/.test(name) || !subtype) return name
+  if (EXTENSION.test(name) || !subtype) return name
   return `${name}.${EXTENSIONS[subtype] ?? subtype}`
 }
 

@@ -65,8 +65,12 @@ test('an unknown phone number becomes a dealer whom nobody has certified', async
   await expect(world.guest('POST /common/auth/phone-login', wrong)).rejects.toMatchObject({
     code: 409,
   })
-  const code = world.lastCode(phone)
-  const { token } = await world.guest('POST /common/auth/phone-login', { phone, code })
+  const inArabic = (figures: string) =>
+    figures.replace(/\d/g, (figure) => '٠١٢٣٤٥٦٧٨٩'[Number(figure)]!)
+  const { token } = await world.guest('POST /common/auth/phone-login', {
+    phone: inArabic(phone),
+    code: inArabic(world.lastCode(phone)),
+  })
   const profile = await world.withToken(token)('GET /common/auth/me')
   expect(profile.userType).toBe('dealer')
   expect(profile.dealer).toBeUndefined()
@@ -225,10 +229,14 @@ test('every letter and figure of a captcha can be seen', () => {
   }
 })
 
-test('a set answer to every captcha may be written in small letters', async () => {
-  const { backend, server } = await createBackend({ stateFolder: undefined, captcha: 'test' })
+test.each([
+  ['test', ['test', 'TEST', 'тЕsт']],
+  ['abekmhopctyx', ['АВЕКМНОРСТУХ', 'авекмнорстух']],
+  ['a234', ['А２３４', 'а٢٣٤\u200f', 'a۲۳۴']],
+])('the captcha %s may be typed as %j', async (captcha, answers) => {
+  const { backend, server } = await createBackend({ stateFolder: undefined, captcha })
   const { captchaId } = createCaptcha(backend)
-  for (const captchaCode of ['test', 'TEST'])
+  for (const captchaCode of answers)
     checkCaptcha(backend, { captchaId, captchaCode }, { servesAgain: true })
   await server.close()
 })

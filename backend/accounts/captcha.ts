@@ -4,6 +4,7 @@ import type { Backend } from '../core/backend'
 import { MINUTE } from '../core/clock'
 import { refusal } from '../core/failures'
 import { randomKey } from '../core/secrets'
+import { inLatin, plainFigures } from '../core/spelling'
 import { CAPTCHA_CHARACTERS, drawCaptcha } from './captcha-picture'
 
 export const captchaSchema = `
@@ -33,6 +34,10 @@ export function createCaptcha({ clock, db, settings }: Backend): CaptchaImage {
   return { captchaId, image: drawCaptcha(answer) }
 }
 
+/** Who has just written his name in Russian goes on typing in Cyrillic what he sees in the picture. */
+const readAnswer = (typed: string) =>
+  inLatin(plainFigures(typed).normalize('NFKC').trim().toLowerCase()).toUpperCase()
+
 /**
  * Refuses a wrong answer. A captcha is used up by its first answer, unless it was right and may serve again: a few
  * times, not counting calls that are refused after all.
@@ -50,7 +55,7 @@ export function checkCaptcha(
     captcha !== undefined &&
     captcha.madeAt > clock.now() - VALID_MS &&
     captcha.served < MOST_SERVED &&
-    captcha.answer === captchaCode.trim().toUpperCase()
+    captcha.answer === readAnswer(captchaCode)
   if (!isRight || !servesAgain)
     db.afterwards(() => db.run('delete from captchas where id = :captchaId', { captchaId }))
   else db.run('update captchas set served = served + 1 where id = :captchaId', { captchaId })

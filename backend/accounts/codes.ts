@@ -3,6 +3,7 @@ import type { Backend } from '../core/backend'
 import { DAY, MINUTE } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
+import { plainFigures } from '../core/spelling'
 import { fill, texts, type Texts } from '../core/texts'
 import { sendOut } from '../outbox/messages'
 
@@ -117,7 +118,7 @@ export function checkCode(call: Call, target: string, scene: CodeScene, code: st
     sent?.code &&
     sent[tries] < MOST_TRIES &&
     clock.now() - sent.sentAt < VALID_MINUTES * MINUTE * 1000
-  if (!holds || sent.code !== code) {
+  if (!holds || sent.code !== plainFigures(code).trim()) {
     if (holds)
       db.afterwards(() =>
         db.run(

@@ -3,6 +3,7 @@ import type { Backend } from '../core/backend'
 import { Failure, refusal } from '../core/failures'
 import { textUpTo, type Reader } from '../core/readers'
 import type { Call } from '../core/route'
+import { plainFigures } from '../core/spelling'
 import { texts } from '../core/texts'
 import type { UserType } from '../core/who'
 import { checkCode, takeCode } from './codes'
@@ -29,7 +30,7 @@ export const emailAddress: Reader<string> = (value, name) => {
 }
 
 export const phoneNumber: Reader<string> = (value, name) => {
-  const number = textUpTo(20)(value, name).trim()
+  const number = plainFigures(textUpTo(20)(value, name)).trim()
   if (!/^\d{11}$/.test(number))
     throw refusal(
       '请输入 11 位手机号',
@@ -38,6 +39,9 @@ export const phoneNumber: Reader<string> = (value, name) => {
     )
   return number
 }
+
+/** Whoever is certified as the contact of a company goes by that name, too. */
+export const personName = textUpTo(60)
 
 /** A phone number as others may see it. */
 export const maskPhone = (phone: string): string => phone.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')

@@ -1,4 +1,5 @@
 import { malformed } from './failures'
+import { plainFigures } from './spelling'
 
 /** Reads one value that came from outside, or refuses it by its name. */
 export type Reader<T> = (value: unknown, name: string) => T
@@ -29,7 +30,8 @@ export const text = textUpTo(LONGEST_TEXT)
 const LONGEST_KEYWORD = 200
 
 /** What somebody looks for. A whole page of text would keep the search busy, and everybody waiting, for half a second. */
-export const keyword: Reader<string> = (value, name) => text(value, name).slice(0, LONGEST_KEYWORD)
+export const keyword: Reader<string> = (value, name) =>
+  plainFigures(text(value, name)).slice(0, LONGEST_KEYWORD)
 
 /** Queries carry numbers as text. */
 export const number: Reader<number> = (value, name) => {

@@ -6,6 +6,7 @@ import anyAscii from 'any-ascii'
 /** Cyrillic letters, and the Latin ones below them that look the same. */
 const CYRILLIC = 'авекмнорстух'
 const LATIN = 'abekmhopctyx'
+const LOOKALIKE = new RegExp(`[${CYRILLIC}]`, 'g')
 
 /** A word with a figure in which each letter may be a Latin one, as in "х3" or "е300". */
 const CODE = new RegExp(
@@ -13,8 +14,15 @@ const CODE = new RegExp(
   'g',
 )
 
-const inLatin = (code: string) =>
-  code.replace(/[а-я]/g, (letter) => LATIN[CYRILLIC.indexOf(letter)]!)
+/** Small letters that look like Latin ones as those. */
+export const inLatin = (code: string): string =>
+  code.replace(LOOKALIKE, (letter) => LATIN[CYRILLIC.indexOf(letter)]!)
+
+/** Figures as 0 to 9, in which Arabic, Persian and Chinese keyboards write others, and no invisible marks. */
+export const plainFigures = (typed: string): string =>
+  typed
+    .replace(/\p{Cf}/gu, '')
+    .replace(/[٠-٩۰-۹０-９]/g, (figure) => String(figure.charCodeAt(0) % 16))
 
 /** A single figure after a comma, as Russians write litres: "1,5". */
 const DECIMAL_COMMA = /(?<!\d)(\d),(?=\d(?!\d))/g
@@ -24,7 +32,7 @@ const SIGNS = /(?:[^\p{L}\p{M}\p{N}.-]|(?<!\d)\.|\.(?!\d)|(?<![\p{L}\p{N}])-|-(?
 
 /** In small letters, with the one that most Russians write for "ё", and without signs that are left out or not on a keyboard. */
 export const spelled = (text: string): string =>
-  text
+  plainFigures(text)
     .normalize('NFKC')
     .toLowerCase()
     .replaceAll('ё', 'е')

@@ -46,7 +46,7 @@ const TYPED: [keywords: string[], filters: (NewCarSpuQuery & UsedCarListQuery)[]
     [{ energyType: 'Hybrid' }, { energyType: 'Plug-in hybrid' }, { energyType: 'Range extender' }],
   ],
   [
-    ['2022款', '2022年', '2022 г.', '22款', '2022 года выпуска', '2022 model', 'авто 2022'],
+    ['2022款', '2022年', '2022 г.', '22款', '2022 года выпуска', '2022 model', 'авто 2022', '٢٠٢٢'],
     [{ yearMin: 2022, yearMax: 2022 }],
   ],
   [['2021 года', '2021 год,', '2021 г. в.'], [{ yearMin: 2021, yearMax: 2021 }]],

@@ -240,7 +240,10 @@ test('the goods list counts each state by itself, and only the shop’s own', as
     dealer('POST /user/dealer/vehicles/:id/status', { id: sold[0]!.id }, { status: 1 }),
   ).rejects.toMatchObject({ message: 'This car is sold' })
   const { vin } = await newest(dealer)
-  for (const keyword of [vin.toLowerCase(), vin.slice(-4)]) expect(await count({ keyword })).toBe(1)
+  const lastFour = vin.slice(-4)
+  const inWideFigures = lastFour.replace(/\d/g, (figure) => '０１２３４５６７８９'[Number(figure)]!)
+  for (const keyword of [vin.toLowerCase(), lastFour, inWideFigures])
+    expect(await count({ keyword })).toBe(1)
   const stranger = signIn('13800000002')
   const theirs = [
     () => stranger('GET /user/dealer/vehicles/:id', { id: 1001 }),

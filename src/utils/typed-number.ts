@@ -1,9 +1,16 @@
-/** A typed number in plain digits and marks, without blanks: Chinese keyboards write "１２。５" for 12.5. */
-export const plainNumberText = (typed: string): string =>
+/**
+ * What was typed, with its figures as 0 to 9, in which Arabic, Persian and Chinese keyboards write others, and without the
+ * invisible marks that come along with pasted text.
+ */
+export const plainFigures = (typed: string): string =>
   typed
+    .replace(/\p{Cf}/gu, '')
     .replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
-    .replaceAll('。', '.')
-    .replace(/\s/g, '')
+    .replace(/[٠-٩۰-۹]/g, (figure) => String(figure.charCodeAt(0) % 16))
+
+/** A typed number in plain figures and marks, without blanks: Chinese keyboards write "１２。５" for 12.5, Arabic ones "١٢٫٥". */
+export const plainNumberText = (typed: string): string =>
+  plainFigures(typed).replace(/[。٫]/g, '.').replace(/[،٬]/g, ',').replace(/\s/g, '')
 
 /** A figure and the word behind it, as in "12.8万" and "2.0T". */
 const FIGURE = /^(-?[\d.,]+)(?:[^\d.,]\D*)?$/

@@ -10,6 +10,7 @@ test.each([
   ['Frame no.\tLSJ 1301 B2PH 166431', VIN],
   ['VIN LSJ 1301 B2PH 166431', VIN],
   ['Выпуск 2023, VIN-код lsj1301b2ph166431', VIN.toLowerCase()],
+  ['ＬＳＪ１３０１Ｂ２ＰＨ１６６４３１', VIN],
   // What is being typed stays, and ends where a VIN does.
   [' lsj1301', 'lsj1301'],
   [`${VIN}9`, VIN],

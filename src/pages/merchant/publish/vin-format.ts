@@ -1,10 +1,13 @@
+import { plainFigures } from '@/utils/typed-number'
+
 const VIN_LENGTH = 17
 
 /** No I, O and Q, which look like 1 and 0. */
 const VIN = /^[A-HJ-NPR-Z\d]{17}$/
 
 /** Finds the VIN in what was typed or pasted, also with blanks in it or with its label: "车架号：LSJ…". */
-export function readVin(text: string): string {
+export function readVin(typed: string): string {
+  const text = plainFigures(typed)
   // No VIN holds an I, and so not this word.
   const closed = text.replace(/\s|vin/gi, '')
   const words = [text, closed].flatMap((form) => form.match(/[a-z\d]+/gi) ?? [])

@@ -44,6 +44,7 @@ export function storedPhotos(stored: readonly StoredPhoto[]) {
 export function usePublishMedia() {
   const uploader = useMediaUploader<ImageCategory>({
     maxImages: MAX_PUBLISH_IMAGES,
+    drawable: true,
     fullText: 'merchantPublish.imageLimit',
     prepare: shrinkPhoto,
     fields: (index) => ({ category: index === 0 ? 'main' : 'front45' }),

@@ -13,6 +13,7 @@ import { createTokens, endSignIn, refreshTokens } from './sessions'
 import {
   emailAddress,
   hasAccount,
+  personName,
   phoneNumber,
   refuseTakenEmail,
   register,
@@ -22,7 +23,6 @@ import {
 } from './sign-in'
 
 const password = textUpTo(200)
-const nickname = textUpTo(60)
 const captcha: Fields<CaptchaAnswer> = { captchaId: text, captchaCode: text }
 
 export const accountRoutes = [
@@ -63,7 +63,7 @@ export const accountRoutes = [
   route(
     'POST /common/auth/register',
     anyone,
-    { email: emailAddress, password, nickname, emailCode: text, ...captcha },
+    { email: emailAddress, password, nickname: personName, emailCode: text, ...captcha },
     (call) => {
       checkCaptcha(call, call.body)
       return register(call, call.body)
@@ -99,7 +99,7 @@ export const accountRoutes = [
   route(
     'PUT /user/profile',
     signedIn,
-    { nickname, avatar: fileOf, position: optional(textUpTo(60)) },
+    { nickname: personName, avatar: fileOf, position: optional(textUpTo(60)) },
     (call) => updateProfile(call, call.body),
   ),
   route('GET /user/account/cancel-check', signedIn, (call) => checkDeletion(call)),

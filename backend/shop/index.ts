@@ -6,7 +6,7 @@ import type {
   ShopImage,
   SocialLink,
 } from '../../src/api/shop'
-import { phoneNumber } from '../accounts/sign-in'
+import { personName, phoneNumber } from '../accounts/sign-in'
 import type { Domain } from '../core/backend'
 import {
   flag,
@@ -109,7 +109,12 @@ export const shop: Domain = {
     route(
       'POST /user/dealer/certification',
       dealerAccount,
-      { enterpriseName: line, licenseImg: fileOf, contactName: line, contactPhone: phoneNumber },
+      {
+        enterpriseName: line,
+        licenseImg: fileOf,
+        contactName: personName,
+        contactPhone: phoneNumber,
+      },
       (call) => applyForCertification(call, call.body),
     ),
     route('GET /user/dealer/shop', merchant, readShop),

@@ -1,5 +1,9 @@
 // How long the backend lets the texts be that people write, in UTF-16 units.
 
+/** A person's name. */
+export const LONGEST_NAME = 60
+/** A company's name, or any other line. */
+export const LONGEST_LINE = 255
 /** A message, a post or a comment below it. */
 export const LONGEST_TEXT = 20_000
 /** A message to the platform, which leaves room for the car that it is about. */

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { sameInAll } from '../../backend/core/texts'
 import { mainPhone, STAFF } from '../../backend/dealers/sample-data'
 import { AGREED, startApp } from './app'
 import { cutNetwork, letOnly, loseReply, restoreNetwork } from './network'
@@ -78,6 +79,9 @@ test('a dealer photographs a licence and the car, and buyers read what he wrote 
   await expect.poll(() => field(dealer, 'VIN').inputValue()).toBe(vin)
 
   await describe(dealer, 'Family car from Hangzhou', ['China', 'Zhejiang', 'Hangzhou', 'Yuhang'])
+  const empty = { name: 'car.jpg', mimeType: 'image/jpeg', buffer: Buffer.alloc(0) }
+  await pickFiles(button(dealer, 'Upload photos'), empty)
+  await tells(dealer, 'This photo cannot be opened')
   await addPhotos(dealer, 2)
   await says(dealer, '2 photos')
   await uploadsEnd(dealer)
@@ -174,6 +178,9 @@ test('an electric car with one photo is on sale, once its VIN is one', async () 
 
 test('what a dealer changes, empties and removes is so for buyers, and when he comes back', async () => {
   const app = await startApp()
+  // Longer than a title that is typed can be.
+  const title = JSON.stringify(sameInAll('Great Wall Poer 2.4T diesel 4×4 Flagship'))
+  app.backend.db.run('update vehicles set title = :title where id = 1001', { title })
   const dealer = await app.openAs(DEALER, `${PUBLISH}?id=1001`)
   await onTop(dealer).getByText('Scan licence to fill VIN').click()
   await addPhotos(dealer, 1, 'Choose from album')
@@ -214,6 +221,7 @@ test('what a dealer changes, empties and removes is so for buyers, and when he c
   expect(saved).toMatchObject({ drivingLicenceUrl: '', description: '', price: 208_000 })
   expect(saved.images).toHaveLength(images.length + 1)
   expect(saved.images.filter(({ category }) => category === 'main')).toHaveLength(1)
+  expect(app.backend.db.one('select title from vehicles where id = 1001')).toEqual({ title })
 })
 
 test('who may not change a car, or not now, reads why before he has typed anything', async () => {

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
 import { mount, wait } from '@/testing/mount'
 import UInput from './u-input.vue'
@@ -23,18 +23,18 @@ function mountField(given: object) {
   return { events, props, host, field: host.querySelector('input')! }
 }
 
-test.each([
-  { value: 'a text of 17 units', reported: ['a text of '] },
-  { value: '12345678', reported: [] },
-  { value: '123456789🚗', reported: ['123456789'] },
-])('"$value" is cut to 10 units and reported only then', ({ value, reported }) => {
-  const onUpdate = vi.fn()
-  const { host } = mount(UInput, {
-    ...{ modelValue: value, maxlength: 10 },
-    'onUpdate:modelValue': onUpdate,
-  })
-  expect(onUpdate.mock.calls.flat()).toEqual(reported)
-  expect(host.querySelector('input')!.value).toBe(reported[0] ?? value)
+test('a stored text that is longer than what may be typed stays whole, and keeps its room', async () => {
+  const stored = 'Абдурахманов Мухаммадризо'
+  const { events, field } = mountField({ modelValue: stored, maxlength: 20 })
+  expect([field.value, events]).toEqual([stored, []])
+
+  await userEvent.click(field)
+  field.setSelectionRange(0, 1)
+  await userEvent.keyboard('У')
+  expect(field.value).toBe(`У${stored.slice(1)}`)
+  field.setSelectionRange(3, 3)
+  await userEvent.keyboard('х')
+  expect(field.value).toBe(`У${stored.slice(1)}`)
 })
 
 test('clearing keeps the focus, and leaving the field afterwards is told', async () => {

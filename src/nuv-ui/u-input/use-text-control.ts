@@ -48,16 +48,17 @@ type Emit = <E extends keyof TextControlEmits>(name: E, ...payload: TextControlE
 const BLUR_MS = 150
 const CLEAR_MS = 20
 
-/** The behaviour of a text control around the field of the platform; `shown` cuts what is bound. */
-export function useTextControl(props: TextControlProps, emit: Emit, shown: () => string) {
+/** The behaviour of a text control around the field of the platform. */
+export function useTextControl(props: TextControlProps, emit: Emit) {
   const attrs = useAttrs()
   const { disabled, compact, validateOnBlur, rowAttributes } = useFormField(props)
-  const text = ref('')
+  const bound = () => String(props.modelValue ?? '')
+  const text = ref(bound())
   const focused = ref(false)
   const focusRequest = ref(false)
   let blurTimer: ReturnType<typeof setTimeout> | undefined
 
-  watch(shown, (bound) => (text.value = bound), { immediate: true })
+  watch(bound, (given) => (text.value = given))
   watch(
     () => props.focus,
     (focus) => (focusRequest.value = !!focus),
@@ -69,7 +70,7 @@ export function useTextControl(props: TextControlProps, emit: Emit, shown: () =>
     emit('update:modelValue', detail.value)
     emit('input', detail.value)
     // An owner that has refused the change must not see it stay. A number cannot tell: "1." is on its way to 1.5.
-    if (typeof props.modelValue === 'string') void nextTick(() => (text.value = shown()))
+    if (typeof props.modelValue === 'string') void nextTick(() => (text.value = bound()))
   }
 
   function onFocus({ detail }: FieldFocusEvent) {

@@ -13,7 +13,7 @@ interface FieldAttributes {
 /** What p-input and p-textarea have in common; any other attribute goes to the browser's own field. */
 export interface TextFieldProps extends /* @vue-ignore */ FieldAttributes {
   modelValue?: string | number
-  /** Longest text in UTF-16 units; below 0 there is no limit. */
+  /** Longest text that can be typed, in UTF-16 units; below 0 there is no limit. What is bound has room anyhow. */
   maxlength?: number
   /** Acts on its change: true takes the focus, false gives it up. */
   focus?: boolean
@@ -55,6 +55,8 @@ export function useTextField(
 ) {
   /** The text that the owner knows. */
   let known = ''
+  /** The length of the longest one: who mends a letter of a stored name that is longer than the limit loses no other. */
+  let longest = 0
   let composing = false
   const event = () => ({ detail: { value: known } })
 
@@ -68,6 +70,7 @@ export function useTextField(
   function write() {
     if (props.modelValue === undefined) return
     const text = String(props.modelValue ?? '')
+    longest = Math.max(longest, text.length)
     // A word that is still being written is the keyboard's, unless the owner has changed the text meanwhile.
     if (composing && text === known) return
     const { value, selectionStart } = field()
@@ -83,7 +86,7 @@ export function useTextField(
     const { value, selectionStart } = field()
     const caret = selectionStart ?? value.length
     const limit = props.maxlength ?? -1
-    const text = limit < 0 ? value : limitChange(known, value, caret, limit)
+    const text = limit < 0 ? value : limitChange(known, value, caret, Math.max(limit, longest))
     if (!composing) show(text, caret - (value.length - text.length))
     if (text === known) return
     known = text

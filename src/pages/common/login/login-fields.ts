@@ -1,5 +1,6 @@
 import type { MessageKey } from '@/locale/locale'
 import { CAPTCHA_LENGTH, readCode, readPhone } from '@/utils/account-checks'
+import { LONGEST_NAME } from '@/utils/text-limits'
 
 export const LOGIN_TAB_LOGIN = 'login'
 export const LOGIN_TAB_REGISTER = 'reg'
@@ -94,6 +95,7 @@ const FIELDS: Record<LoginFieldKey, Omit<LoginField, 'key'>> = {
     placeholderKey: 'commonLogin.nicknamePlaceholder',
     icon: 'user',
     inputType: 'text',
+    maxLength: LONGEST_NAME,
     autocomplete: 'nickname',
   },
   phone: {

@@ -1,4 +1,4 @@
-import { CACHE_FOLDER, removePath } from '@/platform/files/folders'
+import { CACHE_FOLDER, listFolder, removePath } from '@/platform/files/folders'
 import { moveTextFile, readTextFile, writeTextFile } from '@/platform/files/text-files'
 
 const MAX_ENTRIES = 120
@@ -22,7 +22,8 @@ const cacheIndexes = new Map<string, CacheIndexEntry[]>()
 
 const cacheDir = (bucket: string) => `${CACHE_FOLDER}api-cache/v1/${bucket}/`
 const cacheFilePath = (bucket: string, key: string) => `${cacheDir(bucket)}${key}.json`
-const cacheIndexPath = (bucket: string) => `${cacheDir(bucket)}.index`
+const INDEX_NAME = '.index'
+const cacheIndexPath = (bucket: string) => `${cacheDir(bucket)}${INDEX_NAME}`
 
 function parseIndexLine(line: string): CacheIndexEntry[] {
   const fields = line.split('|')
@@ -31,11 +32,19 @@ function parseIndexLine(line: string): CacheIndexEntry[] {
   return [{ k, u, at: Number(at) || 0, sz: Number(sz) || 0 }]
 }
 
+/** Of two tabs, the one that saves its index last names only its own entries: nobody would ever remove the others. */
+function dropUnnamed(bucket: string, index: readonly CacheIndexEntry[]) {
+  const named = new Set([INDEX_NAME, ...index.map(({ k }) => `${k}.json`)])
+  for (const name of listFolder(cacheDir(bucket)))
+    if (!named.has(name)) removePath(cacheDir(bucket) + name)
+}
+
 export function loadCacheIndex(bucket: string): readonly CacheIndexEntry[] {
   let index = cacheIndexes.get(bucket)
   if (!index) {
     index = readTextFile(cacheIndexPath(bucket)).split('\n').flatMap(parseIndexLine)
     cacheIndexes.set(bucket, index)
+    dropUnnamed(bucket, index)
   }
   return index
 }
@@ -54,6 +63,7 @@ function touched(bucket: string, key: string, path: string, text: string): Cache
 
 /** The text of an entry, "" when there is none. Reading saves an entry from being the next to go. */
 export function readCacheFile(bucket: string, key: string, path: string): string {
+  loadCacheIndex(bucket)
   const text = readTextFile(cacheFilePath(bucket, key))
   if (text) saveCacheIndex(bucket, touched(bucket, key, path, text))
   return text
@@ -62,6 +72,7 @@ export function readCacheFile(bucket: string, key: string, path: string): string
 /** Stores an entry; the ones unused for longest make room for it. */
 export function writeCacheEntry(bucket: string, key: string, path: string, text: string): void {
   if (!text) return
+  loadCacheIndex(bucket)
   const file = cacheFilePath(bucket, key)
   writeTextFile(`${file}.tmp`, text)
   moveTextFile(`${file}.tmp`, file)

@@ -3,7 +3,13 @@ import { setLocale } from '@/locale/locale'
 import { filesAt, removePath } from '@/platform/files/folders'
 import { readTextFile, writeTextFile } from '@/platform/files/text-files'
 import { cacheTtlFor } from './cache-rules'
-import { hashText, queryJson, readApiCache, writeApiCache } from './response-cache'
+import {
+  clearUserApiCache,
+  hashText,
+  queryJson,
+  readApiCache,
+  writeApiCache,
+} from './response-cache'
 import { clearSessionTokens, renewTokens, saveTokens } from './tokens'
 
 const LIST_MS = 300_000
@@ -92,6 +98,16 @@ test('the reply unused for longest makes room for the 121st', () => {
   ])
   write(122, 'x'.repeat(3_000_001))
   expect([read(1), read(122)]).toEqual([undefined, undefined])
+})
+
+test('at a start, replies that no index names make room, and the others are served', () => {
+  write(1)
+  const kept = filesAt(GUEST).map(({ path }) => [path, readTextFile(path)] as const)
+  clearUserApiCache()
+  for (const [path, text] of [...kept, [`${GUEST}/7.json`, 'of another tab'] as const])
+    writeTextFile(path, text)
+  expect(read(1)).toBe('page 1')
+  expect(filesAt(GUEST)).toHaveLength(kept.length)
 })
 
 test('a write drops what it makes untrue, details below a list included; reading drops nothing', () => {

@@ -138,6 +138,7 @@ test('a phone whose clock is an hour off rings for a call that was opened by its
 test('a call goes on in a small window while the dealer looks something up', async () => {
   const { app, buyer, dealer } = await startPhones()
   const office = await app.openAs(DEALER, SHOP)
+  const forgotten = await app.openAs(DEALER, SHOP)
   await watchMedia(office)
   // On a slow line the call is there before the code that takes it.
   await office.route('**/reach-*.js', async (route) => {
@@ -147,6 +148,9 @@ test('a call goes on in a small window while the dealer looks something up', asy
   })
   await office.reload()
   await button(office, 'Answer').waitFor()
+  // Closing one window that rings declines nothing.
+  await button(forgotten, 'Answer').waitFor()
+  await forgotten.close()
   await button(dealer, 'Answer').click()
   // The same dealer's other window has rung as well.
   await isOver(office)

@@ -3,6 +3,7 @@ import { ApiError } from '@/api/api-error'
 import * as api from '@/api/conversations'
 import { setLocale } from '@/locale/locale'
 import * as trtc from '@/native-modules/velmor-trtc'
+import { onAppClose } from '@/platform/app-hooks'
 import { showToast } from '@/platform/device/toast'
 import { vibrate } from '@/platform/device/vibration'
 import { logout } from '@/stores/auth-hooks'
@@ -30,7 +31,7 @@ import {
 import { onCallRealtimeEvent, openIncomingCall, pollCallSignals } from './incoming-calls'
 import { useCall } from './use-call'
 
-vi.mock('@/platform/app-hooks', () => ({ onAppClose: () => {} }))
+vi.mock('@/platform/app-hooks', () => ({ onAppClose: vi.fn() }))
 vi.mock('@/platform/device/toast', () => ({ showToast: vi.fn() }))
 vi.mock('@/platform/device/sound', () => ({ loopSound: () => () => {} }))
 vi.mock('@/platform/device/vibration', () => ({ vibrate: vi.fn() }))
@@ -51,6 +52,7 @@ vi.mock('@/api/conversations', async (load) => {
 
 /** Tells that a device cannot be had any more. */
 const [loseDevice] = vi.mocked(trtc.velmorTrtcFollowSwitches).mock.calls[0]!
+const [closeWindow] = vi.mocked(onAppClose).mock.calls[0]!
 
 const CONVERSATION = 12
 const ROOM = 4321
@@ -457,6 +459,18 @@ test('whoever is alone for too long hangs up', async () => {
   vi.mocked(trtc.velmorTrtcAloneMs).mockReturnValue(15_000)
   await pass(1000)
   expect([callState.value, told()]).toEqual(['idle', ['hangup 6']])
+})
+
+test('closing a window leaves a call to the others that ring, and ends one that was taken there', async () => {
+  ring()
+  closeWindow(undefined)
+  await pass(0)
+  expect(told()).toEqual([])
+  void acceptCall()
+  await pass(0)
+  closeWindow(undefined)
+  await pass(0)
+  expect(told()).toEqual(['accept 0', 'reject 0'])
 })
 
 test('signing out ends the call', async () => {

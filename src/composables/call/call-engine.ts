@@ -298,4 +298,8 @@ logoutHooks.push(() => {
   dismissCallNotice()
   if (callState.value !== 'idle') resetCallLocally('session over')
 })
-onAppClose(() => void hangUpCall())
+onAppClose(() => {
+  // Whoever closes one of several windows that ring may answer in another one.
+  const isBeingRung = callState.value === 'ringing' && callTimers.isRinging()
+  if (!isBeingRung) void hangUpCall()
+})

@@ -34,7 +34,12 @@ export const callTimers = {
     callTimers.stopRing()
     ringTimer = setTimeout(callback, leftMs)
   },
-  stopRing: () => clearTimeout(ringTimer),
+  stopRing(): void {
+    clearTimeout(ringTimer)
+    ringTimer = undefined
+  },
+  /** Whether the call still waits for an answer. */
+  isRinging: () => ringTimer !== undefined,
 
   /** Calls back every second. */
   startTick(callback: () => void): void {

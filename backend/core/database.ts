@@ -145,8 +145,12 @@ export function openDatabase(file: string): Database {
 
   const database: Database = {
     all: <Row>(sql: string, values: Values = {}) => statement(sql).all(bindAll(values)) as Row[],
-    // The driver's own `get` adds a field to the row.
-    one: <Row>(sql: string, values?: Values) => database.all<Row>(sql, values)[0],
+    one<Row>(sql: string, values: Values = {}) {
+      const row = statement(sql).get(bindAll(values)) as (Row & { _metadata?: object }) | undefined
+      // The driver tells there how long it took.
+      delete row?._metadata
+      return row
+    },
     run(sql, values = {}) {
       const table = writtenTable(sql)
       writes.set(table, (writes.get(table) ?? 0) + 1)

@@ -89,7 +89,7 @@ function asThreads(call: Call, postTitle: string, rows: CommentRow[]): PostComme
 }
 
 /** So much is read of what stands below a page of comments; later answers are left out. */
-const MOST_ANSWERS = 10_000
+const MOST_ANSWERS = 5000
 const MOST_ANSWER_BYTES = 10 * 1024 * 1024
 
 export function listPostComments(

@@ -34,6 +34,15 @@ export const pushKey = (backend: Backend): string => sign(backend, 'push')
 /** Nobody reads on more, but each app that was thrown away without signing out has left one. */
 const MOST_DEVICES = 100
 
+/** Leaves a user the devices of the latest sign-ins. */
+export const forgetOldDevices = ({ db }: Backend, userId: number): void =>
+  void db.run(
+    `delete from pushDevices where userId = :userId and clientId not in (
+       select clientId from pushDevices where userId = :userId
+       order by (select max(id) from sessions where sessions.signIn = pushDevices.signIn) desc limit :most)`,
+    { userId, most: MOST_DEVICES },
+  )
+
 /** Shows a notification on the devices of a user that are connected, in the user's language. */
 export function pushTo(
   backend: Backend,
@@ -43,7 +52,7 @@ export function pushTo(
   const { db, pushSockets } = backend
   const devices = db.all<{ clientId: string; app: PushPayload['app']; lang: keyof Texts }>(
     `select clientId, app, lang from pushDevices join users on users.id = userId where userId = :userId
-     order by (select max(id) from sessions where sessions.signIn = pushDevices.signIn) desc limit :most`,
+     limit :most`,
     { userId, most: MOST_DEVICES },
   )
   db.whenStored(() => {

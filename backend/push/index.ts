@@ -7,7 +7,7 @@ import { isSame, randomKey } from '../core/secrets'
 import { onFrame, type OpenSocket } from '../core/sockets'
 import { signedIn } from '../core/who'
 import { createUserSig } from '../messaging/user-sig'
-import { pushKey, pushSchema } from './deliver'
+import { forgetOldDevices, pushKey, pushSchema } from './deliver'
 
 /** The app's id at the messaging and push services that this backend stands in for. */
 export const APP_ID = 1600024001
@@ -68,11 +68,13 @@ export const push: Domain = {
       'POST /user/push-device',
       signedIn,
       { clientId: text, voipToken: text, platform: text, app: oneOf('buyer', 'dealer') },
-      ({ body, db, user }) => {
+      (call) => {
+        const { body, db, user } = call
         db.run(
           'replace into pushDevices values (:clientId, :userId, :signIn, :app, :platform, :voipToken)',
           { ...body, userId: user.id, signIn: user.signIn },
         )
+        forgetOldDevices(call, user.id)
       },
     ),
     route('DELETE /user/push-device', signedIn, { clientId: text }, ({ body, db, user }) => {

@@ -44,6 +44,10 @@ test('a registered device gets notifications in the language in which its user l
   }
   expect((await connect('guessed')).answer).toMatchObject({ type: 'refused', code: 403 })
 
+  // Many that he has thrown away leave it room.
+  const { userId } = await dealer('GET /common/auth/me')
+  for (let count = 0; count < 100; count++)
+    backend.db.insert('pushDevices', { clientId: `${count}`, userId, signIn: 'old', app: 'dealer' })
   const { next, answer } = await connect(pushClientKey!)
   const device = {
     clientId: answer.clientId!,
@@ -57,10 +61,6 @@ test('a registered device gets notifications in the language in which its user l
   const forgottenWindow = signIn('13800000007', 'en')
   await forgottenWindow('GET /user/notifications')
   await forgottenWindow('PUT /user/notifications/read-all', {})
-  // Older ones that he has thrown away.
-  const { userId } = await dealer('GET /common/auth/me')
-  for (let count = 0; count < 100; count++)
-    backend.db.insert('pushDevices', { clientId: `${count}`, userId, signIn: 'old', app: 'dealer' })
   const stranger = await connect(pushClientKey!)
   const { clientId } = stranger.answer
   await signIn('13800000002')('POST /user/push-device', { ...device, clientId: clientId! })

@@ -39,9 +39,12 @@ export function pickByNetworkError<T>(error: unknown, network: T, other: T): T {
   return isNetworkError(error) ? network : other
 }
 
+/** The user may not see it, or not any more. */
+export const isForbiddenError = (error: unknown) => apiErrorCode(error) === FORBIDDEN_CODE
+
 /** The first value when the user lacks the permission, else the second. */
 export function pickByForbidden<T>(error: unknown, forbidden: T, other: T): T {
-  return apiErrorCode(error) === FORBIDDEN_CODE ? forbidden : other
+  return isForbiddenError(error) ? forbidden : other
 }
 
 /** The failure's own message, the fallback when it has none. */

@@ -312,6 +312,11 @@ test('staff look after orders as far as their rights go', async () => {
   expect(await button(clerk, 'Upload signed contract').count()).toBe(0)
   await button(clerk, 'Close').click()
 
+  // Whoever may no longer see an order does not go on looking at it.
+  await grant(['shop'])
+  await follow(clerk)
+  await says(clerk, 'No permission')
+
   // Whoever goes on looking finds the orders once he may see them.
   await says(stranger, 'orders in total')
   await grantTo(app, withoutOrders!, withoutOrders!.permissions)

@@ -66,6 +66,21 @@ test('a failed load shows nothing, a failed refresh leaves what is there', async
   expect([record.value, failed.value]).toEqual([undefined, false])
 })
 
+test('what the user may not see any more is gone, and there again once he may', async () => {
+  const { record, failure, load, refresh, calls } = startLoader()
+  void load()
+  calls[0]!.resolve('Order')
+  await expect.poll(() => record.value).toBe('Order')
+  const refused = refresh()
+  calls[1]!.reject(new ApiError(403, 'No permission'))
+  expect(await refused).toBe(false)
+  expect([record.value, failure.value]).toEqual([undefined, expect.objectContaining({ code: 403 })])
+  const granted = refresh()
+  calls[2]!.resolve('Order')
+  expect(await granted).toBe(true)
+  expect([record.value, failure.value]).toEqual(['Order', undefined])
+})
+
 test('a refresh that found no network is tried again, and nothing else is', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())

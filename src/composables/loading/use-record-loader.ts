@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { isNotFoundError, mayPass } from '@/api/api-error'
+import { isForbiddenError, isNotFoundError, mayPass } from '@/api/api-error'
 import { quietly } from '@/api/error-toast'
 import { lacksUser } from './lacks-user'
 import { reportMistake } from '../actions/report-mistake'
@@ -76,7 +76,7 @@ export function useRecordLoader<T>(
       isWaiting = (untilAnswered || isOutdated) && mayPass(error)
       if (isWaiting) nextTry.fail()
       else nextTry.end()
-      if (operation === load && !isWaiting) {
+      if (isForbiddenError(error) || (operation === load && !isWaiting)) {
         record.value = undefined
         failure.value = error
       }
@@ -103,8 +103,8 @@ export function useRecordLoader<T>(
   }
 
   /**
-   * Reads the record anew behind the one shown, which stays when that fails; what fails for a moment is tried again until
-   * there is an answer. The user is told of neither.
+   * Reads the record anew behind the one shown, which stays when that fails, unless the user may not see it any more; what
+   * fails for a moment is tried again until there is an answer. The user is told of neither.
    */
   async function refresh(): Promise<boolean> {
     return loading.value || lacksUser(options.needs) ? load() : run(refresh)

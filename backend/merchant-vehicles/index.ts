@@ -93,7 +93,7 @@ export const merchantVehicles: Domain = {
     ),
     route('GET /user/dealer/vehicles/:id', merchant, (call) => readOwn(call, call.params.id)),
     route('POST /user/dealer/vehicles', may('publish'), form, (call) => publish(call, call.body)),
-    route('PUT /user/dealer/vehicles/:id', may('edit'), form, (call) =>
+    route('PUT /user/dealer/vehicles/:id', may('edit', 'publish'), form, (call) =>
       edit(call, call.params.id, call.body),
     ),
     route('POST /user/dealer/vehicles/:id/status', may('edit'), { status: oneOf(0, 1) }, (call) =>

@@ -319,3 +319,15 @@ test('a shop lists a car once, and not again before its order has ended', async 
   db.update('orders', order.id, { status: 'CANCELLED' })
   await publish()
 })
+
+test('who may only publish cars can change his own until it is reviewed', async () => {
+  const { pass, signIn } = await startWorld()
+  const seller = signIn('13800000103')
+  const { id: other } = (await seller('GET /user/dealer/vehicles')).list[0]!
+  const { id } = await seller('POST /user/dealer/vehicles', form)
+  const change = (id: number) => seller('PUT /user/dealer/vehicles/:id', { id }, form)
+  await change(id)
+  await expect(change(other)).rejects.toMatchObject({ code: 403 })
+  pass(30)
+  await expect(change(id)).rejects.toMatchObject({ code: 403 })
+})

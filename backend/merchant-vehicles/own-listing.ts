@@ -12,6 +12,7 @@ interface OwnListing {
   status: ListingStatus
   auditStatus: AuditStatus
   lockedBy: number
+  publisherId: number
   transferCount: number | null
   keyCount: number | null
 }
@@ -19,7 +20,8 @@ interface OwnListing {
 /** A listing of the caller's shop. */
 export function ownListing({ db, user }: Call<User>, id: number): OwnListing {
   const listing = db.one<OwnListing>(
-    `select id, title, description, status, auditStatus, lockedBy, transferCount, keyCount from vehicles
+    `select id, title, description, status, auditStatus, lockedBy, publisherId, transferCount, keyCount
+     from vehicles
      where id = :id and dealerId = :dealerId`,
     { id, dealerId: user.dealerId },
   )

@@ -5,7 +5,7 @@ import { dayInChina, timeFromNow } from '../core/clock'
 import { refusal } from '../core/failures'
 import type { Call } from '../core/route'
 import { rewritten, type Texts } from '../core/texts'
-import type { User } from '../core/who'
+import { may, type User } from '../core/who'
 import { checkPrice } from '../orders/money'
 import { forgetFavorites } from '../used-cars/favorites'
 import { searchTextOf } from '../used-cars/search-text'
@@ -97,9 +97,13 @@ export function publish(call: Call<User>, form: DealerVehicleForm): CreatedRecor
   return { id }
 }
 
-/** Writes a listing anew. Buyers see it again after the review; what the merchant took off sale stays off. */
+/**
+ * Writes a listing anew. Buyers see it again after the review; what the merchant took off sale stays off. Until the review,
+ * whoever has published it needs no further right: when the answer was lost, he is still at its form.
+ */
 export function edit(call: Call<User>, id: number, form: DealerVehicleForm): void {
   const { title, description, status, ...known } = unsoldListing(call, id)
+  if (known.publisherId !== call.user.id || known.auditStatus !== 0) may('edit')(call.user)
   checkVin(call, form, id)
   const columns = columnsOf(call, form, JSON.parse(title), JSON.parse(description))
   // The form sends no 0, so a count that is missing takes nothing from a known one.

@@ -253,7 +253,10 @@ test('who may not change a car, or not now, reads why before he has typed anythi
 
 test('on a line that fails nothing typed is lost, and a listing that is sent twice is one', async () => {
   const app = await startApp()
-  const dealer = await app.openAs(DEALER, PUBLISH)
+  const { phone: seller } = STAFF.find(
+    ({ permissions }) => permissions.includes('publish') && !permissions.includes('edit'),
+  )!
+  const dealer = await app.openAs(seller, PUBLISH)
   await onTop(dealer).getByText('Scan licence to fill VIN').click()
   await cutNetwork(dealer)
   await addPhotos(dealer, 1, 'Choose from album')
@@ -274,7 +277,7 @@ test('on a line that fails nothing typed is lost, and a listing that is sent twi
   await onTop(dealer).getByRole('button', { name: 'Photos' }).click()
   await button(dealer, 'Publish').dblclick()
   await tells(dealer, 'Published, awaiting review')
-  const { list } = await app.signIn(DEALER)('GET /user/dealer/vehicles', { keyword: 'Only one' })
+  const { list } = await app.signIn(seller)('GET /user/dealer/vehicles', { keyword: 'Only one' })
   expect(list.map(({ price }) => price)).toEqual([200_000])
 })
 

@@ -63,6 +63,7 @@ export function openDispute(
     openedAt: timeFromNow(call),
   })
   moveOrder(call, order, 'DISPUTED', 'disputedAt')
+  // By this day the end of the case knows that nothing had come.
   if (order.status === 'PAID') call.db.update('orders', orderId, { completesAt: order.completesAt })
   tellSellers(call, order, 'order_disputed', complaintText(description.trim()))
   plan(call, dealerAsksAboutComplaint, { orderId }, 30)

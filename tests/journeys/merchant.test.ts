@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { mainPhone } from '../../backend/dealers/sample-data'
 import { startApp } from './app'
 import { loseReply } from './network'
-import { ALEXEY, DEALER } from './people'
+import { ALEXEY, DEALER, STAFF_OF_DEALER } from './people'
 import { button, field, isAt, says, signInByPhone } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
@@ -167,4 +167,16 @@ test('the home of a shop tells of an order as soon as it is there, whatever else
     items: [{ ...item, channel: 'bank_transfer', remark: '' }],
   })
   await expect.poll(() => toConfirm.innerText()).toBe(String(waiting + 1))
+
+  // What a buyer asks the staff stands where their talks are.
+  const { userId: dealerUserId } = await app.signIn(STAFF_OF_DEALER)('GET /common/auth/me')
+  const asked = { vehicleId: 0, dealerUserId }
+  const { conversationId: id } = await asBuyer('POST /common/im/conversation/init', asked)
+  const question = { msgType: 'text', content: 'Which colours are there?' } as const
+  const noFile = { fileUrl: '', fileName: '', fileSize: 0 }
+  await dealer.unroute('**/conversations/all?*')
+  await asBuyer('POST /user/conversations/:id/messages', { id }, { ...question, ...noFile })
+  await onTop(dealer).getByText(question.content).click()
+  await onTop(dealer).getByRole('tab', { name: 'Sub-accounts', selected: true }).waitFor()
+  await says(dealer, question.content)
 })

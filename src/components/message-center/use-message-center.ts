@@ -9,6 +9,7 @@ import {
   unreadChatCount,
   unreadTotal,
 } from '@/composables/messages/use-unread-total'
+import { takePendingMessageCat } from '@/composables/shell/shell-tabs'
 import { translate } from '@/locale/locale'
 import {
   MSG_CAT_INQUIRY,
@@ -31,7 +32,9 @@ import { useMessageItems } from './use-message-items'
  * // <loader-area v-slot="{ shown }" :loader="lists[activeCat]">
  */
 export function useMessageCenter(config: MessageCenterConfig) {
-  const activeCat = ref<MessageCat>(MSG_CAT_INQUIRY)
+  const activeCat = ref<MessageCat>(
+    takePendingMessageCat() === MSG_CAT_MEMBER ? MSG_CAT_MEMBER : MSG_CAT_INQUIRY,
+  )
   /** Of the staff's talks, whose are shown; 0 for all. */
   const memberId = ref(0)
   onNextUser(() => {

@@ -32,6 +32,9 @@ export const { set: setPendingGoodsSub, take: takePendingGoodsSub } = oneShotTex
 /** The status that the merchant's order tab shows next. */
 export const { set: setPendingOrderStatus, take: takePendingOrderStatus } = oneShotText()
 
+/** The part of the messages that they open with next: "member" for the staff's, otherwise the user's own. */
+export const { set: setPendingMessageCat, take: takePendingMessageCat } = oneShotText()
+
 const activeTabSignal = shallowRef('')
 
 const signalOf = (role: ShellRole, tab: string) => `${role}:${tab}`

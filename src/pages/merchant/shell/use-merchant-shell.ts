@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { MERCHANT_TABS } from '@/components/app-tabbar/tabs'
 import { switchToBuyerSide } from '@/composables/navigation/open-shell-tab'
-import { takePendingOrderStatus } from '@/composables/shell/shell-tabs'
+import { takePendingMessageCat, takePendingOrderStatus } from '@/composables/shell/shell-tabs'
 import { useShell } from '@/composables/shell/use-shell'
 import { onPageShow, onPageUnload } from '@/platform/pages/page-hooks'
 import { isMerchant, knownUserId } from '@/stores/session'
@@ -12,8 +12,9 @@ const MERCHANT_SHELL_TABS = MERCHANT_TABS.map(({ key }) => key)
 /** Which tab the merchant sees, and who is sent to the buyer's side instead. */
 export function useMerchantShell() {
   const shell = useShell('merchant', MERCHANT_SHELL_TABS)
-  // The status was for this opening alone.
+  // What was wanted of a tab was for this opening alone.
   if (shell.activeTab.value !== 'order') takePendingOrderStatus()
+  if (shell.activeTab.value !== 'message') takePendingMessageCat()
 
   let isChecking = false
   let isOpen = true

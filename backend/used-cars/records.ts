@@ -107,33 +107,37 @@ export const imagesOf = (row: VehicleRow, address: (key: string) => string): Veh
 export const isLocked = ({ lockedBy }: VehicleRow, { user }: Call): boolean =>
   lockedBy !== 0 && lockedBy !== user?.id
 
+/** What lists and the page of a car both tell. */
+const summaryOf = (row: VehicleRow, lang: Lang, address: (key: string) => string) => ({
+  id: row.id,
+  title: row.title,
+  coverImage: address(row.coverImage),
+  brandId: row.brandId,
+  seriesId: row.seriesId,
+  modelId: row.modelId,
+  ...modelNames(row, lang),
+  year: row.year,
+  mileage: row.mileage,
+  price: row.price,
+  suggestedPrice: row.suggestedPrice,
+  energyType: row.energyType,
+  gearboxType: row.gearboxType,
+  powerHp: row.powerHp,
+  emissionStandard: row.emissionStandard,
+  driveType: row.driveType,
+  bodyStructure: row.bodyStructure,
+  location: locationOf(row, lang),
+  vin: row.vin,
+  createdAt: row.createdAt,
+})
+
 export function listItem(call: Call, row: VehicleRow): UsedCarListItem {
-  const { lang } = call
   const address = pictureAddress(call)
   return {
-    id: row.id,
-    locked: isLocked(row, call),
-    title: row.title,
-    coverImage: address(row.coverImage),
-    brandId: row.brandId,
-    seriesId: row.seriesId,
-    modelId: row.modelId,
-    ...modelNames(row, lang),
-    year: row.year,
-    mileage: row.mileage,
-    price: row.price,
-    suggestedPrice: row.suggestedPrice,
-    energyType: row.energyType,
-    gearboxType: row.gearboxType,
-    powerHp: row.powerHp,
-    emissionStandard: row.emissionStandard,
-    driveType: row.driveType,
-    bodyStructure: row.bodyStructure,
-    location: locationOf(row, lang),
-    vin: row.vin,
-    isRecommended: row.isRecommended === 1,
-    createdAt: row.createdAt,
+    ...summaryOf(row, call.lang, address),
     ...offeringDealer(row, address),
+    locked: isLocked(row, call),
+    isRecommended: row.isRecommended === 1,
     tier: row.tier,
     favorite: row.favorite,
     // Lists show `coverImage`; a whole gallery would double the size of the reply.
@@ -156,28 +160,10 @@ export function factsOf(
   address: (key: string) => string,
 ): UsedCarFacts {
   return {
-    id: row.id,
-    title: row.title,
-    coverImage: address(row.coverImage),
-    brandId: row.brandId,
-    seriesId: row.seriesId,
-    modelId: row.modelId,
-    ...modelNames(row, lang),
-    year: row.year,
-    mileage: row.mileage,
-    price: row.price,
-    suggestedPrice: row.suggestedPrice,
+    ...summaryOf(row, lang, address),
     colorExterior: row.colorExterior,
     colorInterior: row.colorInterior,
-    energyType: row.energyType,
     displacement: row.displacement,
-    powerHp: row.powerHp,
-    gearboxType: row.gearboxType,
-    emissionStandard: row.emissionStandard,
-    driveType: row.driveType,
-    bodyStructure: row.bodyStructure,
-    location: locationOf(row, lang),
-    vin: row.vin,
     regDate: row.regDate,
     manufactureDate: row.manufactureDate,
     insuranceDueDate: row.insuranceDueDate,
@@ -188,6 +174,5 @@ export function factsOf(
     status: row.status,
     locked: row.lockedBy !== 0,
     images: imagesOf(row, address),
-    createdAt: row.createdAt,
   }
 }

@@ -57,16 +57,17 @@ const NOTHING = wordsOf(
   `a an the and or of to in on at by with from for about if so i im id am me my we us our you your it its this that
    these there here is are was do does did can could would will have has had got get give any some who what which where
    when how much more very just only also still now come please hi hello want need like tell send buy buying order sell
-   selling sale online show see find price cost offer list ship best good nice stock car auto automobile vehicle brand
-   used second hand left new big small full fully option specs transmission gearbox engine mileage low color colour
-   condition year family seater china chinese
-   а и или но же ли бы то нибудь вот у с со в во на из от до по под для без о я мы вы мне меня мой нам нас вам вас ваш
-   кто кого это этот такой что какой как где когда есть быть был будет могу могли может можете можно дать дайте еще уже
-   все сейчас только очень самый привет здравствуйте доброе утро день пожалуйста цена сколько почем машина тачка авто
-   автомобиль марка подержанный б/у бу пробег новый большой коробка передач двигатель комплектация левый руль
-   цвет состояние год семья семейный китай китайский
-   的 了 吗 呢 吧 啊 是 有 没 得 在 还 和 我 你 您 们 这 那 里 个 这款 哪款 辆 台 一个 一款 一辆 一台 一下 哪 些 什么 怎么 样 可以 能 不 最 好 请 请问 现在
-   想 要 买 到 购买 卖 看 找 帮 给 推荐 了解 咨询 多少 钱 价 价格 报价 便宜 点 货 现车 出口 车 汽车 车型 二手 新 准新 变速箱 家用`,
+   selling sale online show see find price cost offer list ship best top good nice stock car auto automobile vehicle
+   brand used second hand left new big small full fully option specs transmission gearbox engine mileage low color
+   colour condition year family seater china chinese
+   а и или но же ли бы то нибудь вот у с со в во на из от до по под для без за о я мы вы мне меня мой себе нам нас вам
+   вас ваш кто кого это этот такой что какой как где когда есть быть был будет могу могли может можете можно дать дайте
+   еще уже все сейчас только очень самый привет здравствуйте доброе утро день пожалуйста цена прайс сколько почем машина
+   тачка авто автомобиль марка вариант подержанный б/у бу пробег новый большой коробка передач двигатель комплектация
+   левый руль цвет состояние год семья семейный китай китайский
+   的 了 吗 呢 吧 啊 是 有 没 得 在 还 和 我 你 您 们 这 那 里 个 这款 哪款 辆 台 一个 一款 一辆 一台 一下 哪 些 什么 怎么 样 可以 能 不 最
+   好 请 请问 现在 想 要 买 到 需要 求 购 卖 看 找 帮 给 推荐 了解 咨询 多少 钱 价 价格 报价 便宜 点 货 现车 出口 车 汽车 车型 二手 新 准新
+   变速箱 家用`,
 )
 
 const SAYS_NOTHING = new Set(NOTHING.flatMap(rootsOf))

@@ -7,7 +7,7 @@ interface Kept {
   value: unknown
 }
 
-const MOST_KEPT = 2000
+const MOST_KEPT = 500
 const keptBy = new WeakMap<Database, Map<string, Kept>>()
 
 /** Gives what `read` gave under the same name, until one of the tables changes. Nobody may change what is kept. */

@@ -8,7 +8,7 @@ import type { PageQuery } from '../../src/api/paging'
 import { frozenDealers } from '../accounts/freeze'
 import { dealerMembers } from '../accounts/users'
 import type { Domain } from '../core/backend'
-import { shareReply } from '../core/keep'
+import { remember, shareReply } from '../core/keep'
 import { fitsGiven, selectPage } from '../core/paging'
 import { filter, keyword, paging, text } from '../core/readers'
 import { route, type Call } from '../core/route'
@@ -107,10 +107,12 @@ export const dealers: Domain = {
         shareReply(call, SALE_TABLES, ['dealers', call.query], () => listDealers(call, call.query)),
     ),
     route('GET /common/dealers/stats', anyone, ({ db }) =>
-      db.one<DealerStats>(
-        `select (select count(*) from dealers where auditStatus = 1 and ${isOpen}) as dealerCount,
-             (select count(*) from vehicles where ${isOnSale}) as vehicleCount`,
-      )!,
+      remember(db, SALE_TABLES, 'dealer stats', () =>
+        db.one<DealerStats>(
+          `select (select count(*) from dealers where auditStatus = 1 and ${isOpen}) as dealerCount,
+               (select count(*) from vehicles where ${isOnSale}) as vehicleCount`,
+        )!,
+      ),
     ),
     route('GET /common/dealers/:id', anyone, paging, (call) =>
       dealerDetail(call, call.params.id, call.query),

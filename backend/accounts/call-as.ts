@@ -14,15 +14,12 @@ interface Input<E extends Endpoint> {
   body?: EndpointBody<E>
 }
 
-/**
- * Lets a simulated person call the API: through the same route as a real one, with its checks and rights. A call that
- * is refused throws its `Failure`.
- */
-export function callAs<E extends Endpoint>(
+function callRoute<E extends Endpoint>(
   backend: Backend,
   userId: number,
   endpoint: E,
-  input: Input<E> = {},
+  input: Input<E>,
+  isSimulated: boolean,
 ): EndpointReply<E> {
   const user = findUser(backend, userId)
   const route = backend.routes.get(endpoint)
@@ -34,7 +31,26 @@ export function callAs<E extends Endpoint>(
     lang: user?.lang ?? 'zh',
     origin: `http://localhost:${port}`,
     ip: '',
-    isSimulated: true,
+    isSimulated,
   }
   return route.answer(call, { query: {}, ...input }) as EndpointReply<E>
 }
+
+/**
+ * Lets a simulated person call the API: through the same route as a real one, with its checks and rights. A call that
+ * is refused throws its `Failure`.
+ */
+export const callAs = <E extends Endpoint>(
+  backend: Backend,
+  userId: number,
+  endpoint: E,
+  input: Input<E> = {},
+): EndpointReply<E> => callRoute(backend, userId, endpoint, input, true)
+
+/** The same in the name of a real user, for what the user's app has begun and may be unable to finish. */
+export const callFor = <E extends Endpoint>(
+  backend: Backend,
+  userId: number,
+  endpoint: E,
+  input: Input<E>,
+): EndpointReply<E> => callRoute(backend, userId, endpoint, input, false)

@@ -50,6 +50,14 @@ function readCard(content: string): CardContent | undefined {
   }
 }
 
+/** The kind of a card by what it is of; undefined for what is no card. */
+export function cardTypeOf(content: string): MessageType | undefined {
+  const { vehicleId, serviceProductId, orderId, card } = readCard(content) ?? {}
+  if (vehicleId) return 'card'
+  if (serviceProductId) return 'service_card'
+  return orderId ? (card === 'contract' ? 'contract_card' : 'order_card') : undefined
+}
+
 function vehicleSnapshot({ db }: Backend, id: number): Snapshot | undefined {
   const car = db.one<{
     title: string

@@ -36,7 +36,7 @@ async function startChat() {
   return { world, buyer, dealer, id }
 }
 
-test('a message goes through the service to an open chat, and its report into the history once', async () => {
+test('a message goes through the service to an open chat, and into the history once, reported by its app or not', async () => {
   const { world, buyer, dealer, id } = await startChat()
   const theirs = await connect(world, dealer)
   const mine = await connect(world, buyer)
@@ -50,7 +50,10 @@ test('a message goes through the service to an open chat, and its report into th
     msgType: 'text',
     text: 'Hello',
   })
-  const report = {
+  const history = async () => (await dealer('GET /user/conversations/:id/messages', { id })).list
+  const kept = await history()
+  expect(kept).toMatchObject([{ content: 'Hello', imMsgKey: msgKey }])
+  await buyer('POST /common/im/message/sent', {
     imMsgKey: msgKey as string,
     imMsgTime: msgTime as number,
     conversationId: id,
@@ -59,11 +62,38 @@ test('a message goes through the service to an open chat, and its report into th
     fileUrl: '',
     fileName: '',
     fileSize: 0,
-  } as const
-  await buyer('POST /common/im/message/sent', report)
-  await buyer('POST /common/im/message/sent', report)
-  const { list } = await dealer('GET /user/conversations/:id/messages', { id })
-  expect(list).toMatchObject([{ content: 'Hello', imMsgKey: msgKey }])
+  })
+  expect(await history()).toEqual(kept)
+})
+
+test('the history keeps a card by what it is of, and leaves a call and the card of a car that is gone to the app', async () => {
+  const world = await startWorld()
+  await world.server.ready()
+  const buyer = world.signIn('alexey@example.com')
+  const mine = await connect(world, buyer)
+  await mine.next('loggedIn')
+  const history = async () =>
+    (await buyer('GET /user/conversations/:id/messages', { id: 1 }, { page: 1, pageSize: 50 })).list
+  const before = await history()
+  const { orderId } = JSON.parse(
+    before.find(({ msgType }) => msgType === 'order_card')!.content,
+  ) as { orderId: number }
+  const { dealerUserId } = (await buyer('GET /common/conversations')).list.find(
+    ({ id }) => id === 1,
+  )!
+  const toUserId = String(dealerUserId)
+  for (const data of [
+    { vehicleId: 1001 },
+    { vehicleId: 999_999 },
+    { orderId },
+    { bizType: 'call', action: 'invite', callType: 'audio', roomId: 1 },
+    { orderId, card: 'contract' },
+  ]) {
+    mine.send({ type: 'send', id: 1, toUserId, msgType: 'custom', data: JSON.stringify(data) })
+    await mine.next('sent')
+  }
+  const added = (await history()).filter(({ id }) => id > before[0]!.id)
+  expect(added.map(({ msgType }) => msgType)).toEqual(['contract_card', 'order_card', 'card'])
 })
 
 test('a message that is sent again with its mark is the same one, whichever way it goes', async () => {
@@ -93,7 +123,7 @@ test('a message that is sent again with its mark is the same one, whichever way 
   for (const imMsgKey of [mark, mark, undefined])
     await buyer('POST /user/conversations/:id/messages', { id }, { ...posted, imMsgKey })
   const { list } = await dealer('GET /user/conversations/:id/messages', { id })
-  expect(list.map(({ imMsgKey }) => imMsgKey)).toEqual(['', mark])
+  expect(list.map(({ imMsgKey }) => imMsgKey)).toEqual(['', expect.any(String), mark])
 })
 
 test('a file goes to the service first, and its message names it', async () => {
@@ -125,14 +155,15 @@ test('a file goes to the service first, and its message names it', async () => {
   for (const [address, path] of [
     [fileUrl, new URL(fileUrl).pathname],
     ['https://elsewhere.example/pixel.png', '/files/https://elsewhere.example/pixel.png'],
+    ['drawn/paper', '/files/drawn/paper'],
   ]) {
-    mine.send({ type: 'send', id: 1, toUserId: theirs.userId, msgType: 'file', fileUrl: address })
+    const sent = { msgType: 'file', fileUrl: address, fileName: file.fileName }
+    mine.send({ type: 'send', id: 1, toUserId: theirs.userId, ...sent })
     expect((await theirs.next('message')).cdnUrl).toContain(path)
   }
-  const sent = { ...file, fileUrl, imMsgKey: 'key', imMsgTime: 1, conversationId: id }
-  await buyer('POST /common/im/message/sent', sent)
-  const [message] = (await dealer('GET /user/conversations/:id/messages', { id })).list
-  expect((await world.server.inject(message!.fileUrl)).body).toBe('%PDF')
+  const { list } = await dealer('GET /user/conversations/:id/messages', { id })
+  expect(list).toMatchObject([{ msgType: 'file', fileName: 'report.pdf', fileSize: 4 }])
+  expect((await world.server.inject(list[0]!.fileUrl)).body).toBe('%PDF')
   // Nobody passes off what another one has brought.
   await expect(
     dealer('POST /user/conversations/:id/messages', { id }, { ...file, fileUrl }),

@@ -1,24 +1,28 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify'
+import type { MessageType } from '../../src/api/conversations'
 import type {
   AppFrame,
   ImAnswer,
   ImMessage,
   ServiceFrame,
 } from '../../src/native-modules/im-frames'
+import { callFor } from '../accounts/call-as'
 import { nameOf } from '../accounts/people'
 import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
+import { Failure } from '../core/failures'
 import { API } from '../core/http'
 import { randomKey } from '../core/secrets'
 import { onFrame, type OpenSocket } from '../core/sockets'
 import { sameInAll } from '../core/texts'
 import { readUpload } from '../core/uploads'
 import { fileAddress, fileKey } from '../files/keys'
-import { saveFile } from '../files/store'
+import { findFile, saveFile } from '../files/store'
 import { APP_ID } from '../push'
 import { pushTo } from '../push/deliver'
 import { readCallSignal } from './call-signals'
 import { serveCallRooms, type CallRooms } from './call-rooms'
+import { cardTypeOf } from './cards'
 import { conversationOf } from './conversations'
 import { whyUnreachable } from './unreachable'
 import { isUserSig } from './user-sig'
@@ -66,6 +70,35 @@ interface Service {
   origins: WeakMap<OpenSocket, string>
 }
 
+/**
+ * Puts a message into the history, as its sender's app does once it is delivered: on a bad line, that call may never come.
+ * What it refuses is for the app to hear. A call is the app's alone: whoever cannot report it gives it up without a word,
+ * and the other phone would go on ringing.
+ */
+function keepInHistory(
+  backend: Backend,
+  fromUserId: number,
+  { msgType: sentAs, text: words, data, fileUrl, fileName }: ImMessage,
+  sent: { imMsgKey: string; imMsgTime: number; conversationId: number },
+) {
+  const isAsSent = SHOWN_AS_SENT.includes(sentAs)
+  const msgType = isAsSent ? (sentAs as MessageType) : cardTypeOf(text(data))
+  if (!msgType) return
+  const body = {
+    ...sent,
+    msgType,
+    content: text(isAsSent ? words : data),
+    fileUrl: text(fileUrl),
+    fileName: text(fileName),
+    fileSize: findFile(backend, fileKey(text(fileUrl)))?.size ?? 0,
+  }
+  try {
+    callFor(backend, fromUserId, 'POST /common/im/message/sent', { body })
+  } catch (error) {
+    if (!(error instanceof Failure)) throw error
+  }
+}
+
 const REMEMBERED = 1000
 
 /** The key follows from the mark, so that it stays the same after a restart, too. */
@@ -87,6 +120,11 @@ function deliver(
   const known = sent.get(msgKey)
   if (known) return { type: 'sent', id, ...known }
   const msgTime = Math.floor(backend.clock.now() / 1000)
+  keepInHistory(backend, fromUserId, message, {
+    imMsgKey: msgKey,
+    imMsgTime: msgTime,
+    conversationId,
+  })
   sent.set(msgKey, { msgKey, msgTime })
   if (sent.size > REMEMBERED) sent.delete(sent.keys().next().value!)
   const key = fileKey(text(message.fileUrl))

@@ -40,6 +40,14 @@ test('two people write to each other, and nothing is lost or doubled when one ha
   await says(buyer, 'It is.')
   await isSent(buyer)
 
+  // What the other one has is kept, though the app cannot tell the backend so.
+  await buyer.route('**/im/message/sent*', (route) => route.abort())
+  await write(buyer, 'I can come today')
+  await says(dealer, 'I can come today')
+  await isSent(buyer)
+  await expect.poll(() => button(buyer, 'Failed to send, tap to retry').count()).toBe(0)
+  await buyer.unroute('**/im/message/sent*')
+
   await cutNetwork(buyer)
   await write(buyer, 'Please keep it for me')
   await button(buyer, 'Failed to send, tap to retry').waitFor()
@@ -59,7 +67,8 @@ test('two people write to each other, and nothing is lost or doubled when one ha
   }
   await dealer.reload()
   await says(dealer, 'Please keep it for me')
-  expect(await textsOf(dealer, 'Please keep')).toHaveLength(1)
+  for (const text of ['I can come', 'Please keep'])
+    expect(await textsOf(dealer, text)).toHaveLength(1)
 })
 
 test('a buyer sends a photo and an order, and takes back a word', async () => {
@@ -162,7 +171,7 @@ test('a dealer sees which car a buyer writes about, in a chat that is open alrea
   }
 })
 
-test('a notification is gone with what it tells of in sight, and opens no second chat', async () => {
+test('who looks at the car first finds his words again, and a notification goes with what it tells of and opens no second chat', async () => {
   const app = await startApp()
   const buyer = await app.openAs(ALEXEY, CHAT)
   const dealer = await app.openAs(DEALER, CHAT)
@@ -170,11 +179,21 @@ test('a notification is gone with what it tells of in sight, and opens no second
   await expect.poll(() => app.backend.db.all('select * from pushDevices').length).toBe(2)
   const banner = buyer.locator('.push-banner')
 
+  await field(buyer, 'Send a message…').fill('Is it')
   await onTop(buyer).locator('.chat-card').last().click()
   await isAt(buyer, '/pages/buyer/vehicle/detail-used/detail-used')
   await write(dealer, 'It is washed now')
   await banner.waitFor()
+  // There is another way into the same chat.
+  await button(buyer, 'Contact seller').click()
+  await isAt(buyer, '/pages/common/message/chat/chat')
+  await expect.poll(() => field(buyer, 'Send a message…').inputValue()).toBe('Is it')
+  await write(buyer, 'Is it clean?')
+  await says(dealer, 'Is it clean?')
   await buyer.goBack()
+  await isAt(buyer, '/pages/buyer/vehicle/detail-used/detail-used')
+  await buyer.goBack()
+  await expect.poll(() => field(buyer, 'Send a message…').inputValue()).toBe('')
   await expect.poll(() => textsOf(buyer, 'It is washed')).toHaveLength(1)
   await expect.poll(() => banner.count()).toBe(0)
 

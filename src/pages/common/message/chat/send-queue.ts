@@ -1,4 +1,4 @@
-import { shallowRef, type ShallowRef } from 'vue'
+import { ref, shallowRef, type Ref, type ShallowRef } from 'vue'
 import type { MessageType, SentMessageReport } from '@/api/conversations'
 import { onNextUser } from '@/composables/forms/on-next-user'
 import { beforeLogoutHooks } from '@/stores/auth-hooks'
@@ -27,6 +27,8 @@ export interface PendingMessage {
 }
 
 export interface SendQueue {
+  /** What stands in the field. Whoever goes to look at the car first finds it again, and two open chats send it once. */
+  readonly draft: Ref<string>
   readonly messages: ShallowRef<readonly PendingMessage[]>
   /** The backend gets one message after another, so that it keeps them in their order. */
   lastHandover: Promise<unknown>
@@ -37,19 +39,22 @@ export const newTempId = () => --lastTempId
 
 const queues = new Map<number, SendQueue>()
 
-/** What a conversation still has to send. It waits there for whoever leaves the chat and comes back. */
+/** What a conversation still has to send, written or not. It waits there for whoever leaves the chat and comes back. */
 export function sendQueueOf(conversationId: number): SendQueue {
   const known = queues.get(conversationId)
   if (known) return known
-  const queue = { messages: shallowRef([]), lastHandover: Promise.resolve() }
+  const queue = { draft: ref(''), messages: shallowRef([]), lastHandover: Promise.resolve() }
   queues.set(conversationId, queue)
   return queue
 }
 
-function forgetMessages() {
-  for (const { messages } of queues.values()) messages.value = []
+function forgetAll() {
+  for (const { draft, messages } of queues.values()) {
+    draft.value = ''
+    messages.value = []
+  }
 }
 
-beforeLogoutHooks.push(forgetMessages)
-// A session that has only run out takes no message along.
-onNextUser(forgetMessages)
+beforeLogoutHooks.push(forgetAll)
+// A session that has only run out takes nothing along.
+onNextUser(forgetAll)

@@ -5,6 +5,7 @@ import { callInCall } from '@/composables/call/call-state'
 import { hideKeyboard } from '@/platform/keyboard'
 import { useLayer } from '@/platform/pages/use-layer'
 import { chatToolItems } from './chat-tools'
+import { sendQueueOf } from './send-queue'
 import { useChatCardPick } from './use-chat-card-pick'
 import { PANEL_EXTEND, PANEL_NONE, useChatInput } from './use-chat-input'
 import { useChatPanelLayout } from './use-chat-panel-layout'
@@ -20,7 +21,8 @@ export function useChatComposer(
 ) {
   const cards = useChatCardPick(conversationId, sendCard)
   const { role, peerName, resolveRole, pick, openPick, onPick } = cards
-  const input = useChatInput({ sendText, sendToolMedia, openPick, startCall })
+  const { draft } = sendQueueOf(conversationId)
+  const input = useChatInput({ draft, sendText, sendToolMedia, openPick, startCall })
   const layout = useChatPanelLayout(input.panelKind)
   useLayer({ isOpen: () => input.panelKind.value !== PANEL_NONE, back: input.closePanel })
 

@@ -1,4 +1,4 @@
-import { effectScope } from 'vue'
+import { effectScope, ref } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { useChatInput } from './use-chat-input'
 
@@ -6,6 +6,7 @@ vi.mock('@/platform/keyboard', () => ({ hideKeyboard: () => {} }))
 
 function openInput() {
   const tasks = {
+    draft: ref(''),
     sendText: vi.fn(async () => {}),
     sendToolMedia: vi.fn(async () => {}),
     startCall: vi.fn(),

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { ref, type Ref } from 'vue'
 import {
   CALL_KIND_AUDIO,
   CALL_KIND_VIDEO,
@@ -21,6 +21,8 @@ export type PanelKind =
   typeof PANEL_NONE | typeof PANEL_EMOJI | typeof PANEL_EXTEND | typeof PANEL_PICK
 
 export interface ChatInputOptions {
+  /** What is written and not sent. */
+  draft: Ref<string>
   sendText: (text: string) => Promise<unknown>
   sendToolMedia: (toolKey: string) => Promise<unknown>
   startCall: (kind: CallKind) => void
@@ -36,8 +38,13 @@ const CALL_KINDS: Readonly<Record<string, CallKind>> = {
 const SCROLL_PX = 8
 
 /** What the user writes, and the panel that is open below it. */
-export function useChatInput({ sendText, sendToolMedia, startCall, openPick }: ChatInputOptions) {
-  const draft = ref('')
+export function useChatInput({
+  draft,
+  sendText,
+  sendToolMedia,
+  startCall,
+  openPick,
+}: ChatInputOptions) {
   const panelKind = ref<PanelKind>(PANEL_NONE)
   let touchedAt = 0
 

@@ -1,7 +1,6 @@
 import { computed, watch } from 'vue'
 import { ORDER_ROLE_BUYER, ORDER_ROLE_MERCHANT } from '@/api/order-status'
 import { useChatCalls } from '@/composables/call/use-chat-calls'
-import { onNextUser } from '@/composables/forms/on-next-user'
 import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { clearChatNotifications, setChatPageShowing } from '@/composables/push/push-banners'
 import { currentLocale, translate } from '@/locale/locale'
@@ -97,7 +96,6 @@ export function useChatPage({ conversationId, peerName: writtenName, ...query }:
   }
 
   onPageLoad(load)
-  onNextUser(() => void (composer.draft = ''))
   watch([isGuest, sessionUserId, currentLocale], (_, [, userBefore]) => {
     // The first load waits for the profile itself.
     if (userBefore || !history.loading.value) void load()

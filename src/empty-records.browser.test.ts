@@ -11,7 +11,7 @@ import { loadSession } from '@/stores/session'
 import { mount, wait } from '@/testing/mount'
 import { ROUTES } from '@/utils/routes'
 
-vi.mock('@/platform/network/request', () => ({ request: vi.fn(), isRequesting: () => false }))
+vi.mock('@/platform/network/request', () => ({ request: vi.fn() }))
 vi.mock('@/platform/pages/browser-history', () => import('@/testing/still-history'))
 
 /** Fits most calls: each list has a record with nothing in it, and so has each place for one. */

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { mkdtempSync, rmSync } from 'node:fs'
+import { connect, type AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { gunzipSync } from 'node:zlib'
@@ -116,6 +117,24 @@ test('whatever is sent, the answer is an envelope with a code and a message', as
     if (code) expect(envelope.message).not.toBe('')
     expect(reply.headers['x-request-id']).toBeTruthy()
   }
+})
+
+test('a refused upload leaves its connection to the next call', async () => {
+  const { server } = await startWorld()
+  await server.listen({ port: 0 })
+  const line = connect((server.server.address() as AddressInfo).port)
+  onTestFinished(() => void line.destroy())
+  let heard = ''
+  line.on('data', (data) => (heard += String(data)))
+  const start = '--x\r\nContent-Disposition: form-data; name="file"; filename="a.jpg"\r\n\r\n'
+  const photo = Buffer.alloc(20_000_000)
+  line.write(
+    'POST /api/common/oss/upload HTTP/1.1\r\nHost: localhost\r\nContent-Type: multipart/form-data; boundary=x\r\n' +
+      `Content-Length: ${start.length + photo.length}\r\n\r\n${start}`,
+  )
+  line.write(photo)
+  line.write('GET /api/common/nothing HTTP/1.1\r\nHost: localhost\r\n\r\n')
+  await expect.poll(() => heard.match(/"code":\d+/g)).toEqual(['"code":401', '"code":404'])
 })
 
 test('a text that was cut amid an emoji is kept without its last half', async () => {

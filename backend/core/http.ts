@@ -113,6 +113,11 @@ export async function serveApi(
     void reply.header('X-Request-Id', request.id)
     takeTurn(next)
   })
+  // A browser sends a refused file to its end, and its next call comes on the same connection.
+  server.addHook('onResponse', ({ raw }, _reply, next) => {
+    raw.unpipe().resume()
+    next()
+  })
 
   const answerOnce = createAnswers(backend)
   const answer = (route: Route) => async (request: FastifyRequest, reply: FastifyReply) => {

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { whenQuiet } from './idle'
-import { isRequesting } from './network/request'
+import { isRequesting } from './network/under-way'
 
-vi.mock('./network/request', () => ({ isRequesting: vi.fn() }))
+vi.mock('./network/under-way', () => ({ isRequesting: vi.fn() }))
 
 test('what can wait does so until all answers are there, but not for one that hangs', async () => {
   vi.stubGlobal('window', {})

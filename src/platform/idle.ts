@@ -1,4 +1,4 @@
-import { isRequesting } from './network/request'
+import { isRequesting } from './network/under-way'
 
 const IDLE_LIMIT_MS = 5000
 const LULL_MS = 100

@@ -1,5 +1,7 @@
 import { addMediaFile } from '../files/media-files'
 import type { NetworkFailure } from './answer'
+import { startDeadline } from './deadline'
+import { noteUnderWay } from './under-way'
 
 export interface FileDownload {
   url: string
@@ -15,11 +17,26 @@ export async function downloadFile({
   name,
   timeout = 600_000,
 }: FileDownload): Promise<{ path: string } | NetworkFailure> {
+  const controller = new AbortController()
+  const end = (reason: Error) => controller.abort(reason)
+  const stopWaiting = startDeadline(() => end(new Error('no answer in time')), timeout)
+  const { move, settle } = noteUnderWay(end)
   try {
-    const response = await fetch(url, { signal: AbortSignal.timeout(timeout) })
+    const response = await fetch(url, { signal: controller.signal })
     if (!response.ok) return { error: `status ${response.status}` }
-    return { path: addMediaFile(await response.blob(), name) }
+    const parts = new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
+      transform(part, stream) {
+        move()
+        stream.enqueue(part)
+      },
+    })
+    const { headers } = response
+    const file = await new Response(response.body?.pipeThrough(parts), { headers }).blob()
+    return { path: addMediaFile(file, name) }
   } catch (error) {
     return { error: String(error) }
+  } finally {
+    stopWaiting()
+    settle()
   }
 }

@@ -4,6 +4,7 @@ import { displayUrl } from '../files/display-url'
 import { addMediaFile } from '../files/media-files'
 import { downloadFile } from './download'
 import { request } from './request'
+import { endDeadRequests } from './under-way'
 import { uploadFile } from './upload'
 
 interface PausedRequest {
@@ -95,6 +96,29 @@ test('an upload can be aborted, and one of a file that is gone fails', async () 
   expect(await uploadFile({ url: '/test-server/a', path: '/media/0/a.jpg' }).result).toEqual(
     FAILURE,
   )
+})
+
+test('an upload and a download end with a line that has died, but not when they have only begun', async () => {
+  const begun = performance.now()
+  const all = [
+    uploadFile({ url: '/test-server/silent', path }).result,
+    downloadFile({ url: '/test-server/silent', name: 'contract.pdf' }),
+  ]
+  const onEnd = vi.fn()
+  void Promise.race(all).then(onEnd)
+  await expect.poll(() => sent).toHaveLength(2)
+  const clock = vi.spyOn(performance, 'now')
+  for (const [passed, ends] of [
+    [9000, 0],
+    [60_000, 1],
+  ] as const) {
+    clock.mockReturnValue(begun + passed)
+    endDeadRequests()
+    await new Promise((resolve) => setTimeout(resolve))
+    expect(onEnd).toHaveBeenCalledTimes(ends)
+  }
+  clock.mockRestore()
+  expect(await Promise.all(all)).toEqual([FAILURE, FAILURE])
 })
 
 test('a download becomes a local file; an error page does not', async () => {

@@ -2,6 +2,7 @@ import type { HttpAnswer, NetworkFailure } from './answer'
 import { startDeadline } from './deadline'
 import { noteRequest } from './network-return'
 import { withQuery, type Query } from './query'
+import { noteUnderWay } from './under-way'
 
 export interface HttpRequest {
   url: string
@@ -23,24 +24,6 @@ let isClosing = false
 globalThis.window?.addEventListener('pagehide', () => (isClosing = true))
 globalThis.window?.addEventListener('pageshow', () => (isClosing = false))
 
-/** What waits for its answer. */
-const underWay = new Set<{ begunAt: number; end: (reason: unknown) => void }>()
-
-/** Whether an answer is still to come. */
-export const isRequesting = () => underWay.size > 0
-
-/** Far longer than an answer takes, also on a bad line. */
-const LONG_MS = 10_000
-
-/**
- * Ends what has waited for long, once the line turns out to be dead: no answer will come, and what is asked for next may
- * have to wait until it ends.
- */
-export function endDeadRequests(): void {
-  for (const { begunAt, end } of underWay)
-    if (performance.now() - begunAt > LONG_MS) end(new Error('the line is dead'))
-}
-
 /** Sends a request. Never rejects: any HTTP status is an answer, and all else a failure with its text. */
 export async function request({
   url,
@@ -54,8 +37,7 @@ export async function request({
   const controller = new AbortController()
   const end = (reason: unknown) => controller.abort(reason)
   const stopWaiting = startDeadline(() => end(new Error('no answer in time')), timeout)
-  const exchange = { begunAt, end }
-  underWay.add(exchange)
+  const { settle } = noteUnderWay(end)
   try {
     const response = await fetch(withQuery(url, query), {
       method,
@@ -73,6 +55,6 @@ export async function request({
     return { error: errorText(error) }
   } finally {
     stopWaiting()
-    underWay.delete(exchange)
+    settle()
   }
 }

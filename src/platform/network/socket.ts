@@ -1,5 +1,5 @@
 import { startDeadline } from './deadline'
-import { endDeadRequests } from './request'
+import { endDeadRequests } from './under-way'
 
 export interface SocketHandlers {
   onOpen?: () => void

@@ -1,5 +1,6 @@
 import { fileBlob, findFile } from '../files/table'
 import type { HttpAnswer, NetworkFailure } from './answer'
+import { noteUnderWay } from './under-way'
 
 export interface FileUpload {
   url: string
@@ -43,6 +44,8 @@ export function uploadFile({
   form.append(field, fileBlob(file), path.split('/').at(-1))
 
   const request = new XMLHttpRequest()
+  const abort = () => request.abort()
+  const { move, settle } = noteUnderWay(abort)
   const result = new Promise<HttpAnswer | NetworkFailure>((resolve) => {
     request.onload = () =>
       resolve({
@@ -53,8 +56,9 @@ export function uploadFile({
     request.onerror = () => resolve({ error: 'upload failed' })
     request.ontimeout = () => resolve({ error: 'upload timed out' })
     request.onabort = () => resolve({ error: 'upload aborted' })
-    if (onProgress) {
-      request.upload.onprogress = ({ loaded, total }) => onProgress(total ? loaded / total : 0)
+    request.upload.onprogress = ({ loaded, total }) => {
+      move()
+      onProgress?.(total ? loaded / total : 0)
     }
     try {
       request.open('POST', url)
@@ -65,5 +69,6 @@ export function uploadFile({
       resolve({ error: String(error) })
     }
   })
-  return { result, abort: () => request.abort() }
+  void result.then(settle)
+  return { result, abort }
 }

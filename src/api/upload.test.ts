@@ -47,6 +47,15 @@ test.each(['expired', 'other'] as const)('a renewal that is %s ends it', async (
   expect(getAccessToken()).toBe(answer === 'expired' ? '' : 'old')
 })
 
+test('what was sent before somebody else has signed in is no file of his', async () => {
+  const upload = setUp((_, answer) => {
+    saveTokens('new', 'refresh', 0, 0)
+    answer()
+  })
+  await expect(upload.reply).rejects.toBe(UPLOAD_ABORTED)
+  expect(sentTokens()).toEqual(['Bearer old'])
+})
+
 test.each([
   ['the first sending', 1, 1],
   ['the renewal', 0, 1],

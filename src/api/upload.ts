@@ -4,6 +4,7 @@ import { ApiError, NETWORK_ERROR_CODE } from './api-error'
 import { authHeader, buildApiUrl, readEnvelope } from './backend-reply'
 import type { UploadEndpoints } from './endpoints'
 import { sendWithTokens } from './http'
+import { getSessionId } from './tokens'
 
 export interface Upload<Reply> {
   /** The envelope's data; rejects with an `ApiError`. Callers decide what the user sees. */
@@ -14,7 +15,10 @@ export interface Upload<Reply> {
 /** How an upload fails that the app itself has ended. */
 export const UPLOAD_ABORTED = new ApiError(NETWORK_ERROR_CODE, '')
 
-/** Sends a local file to the backend, and once more when the session had to be renewed for it. */
+/**
+ * Sends a local file to the backend, and once more when the session had to be renewed for it. One that is still on its way
+ * when somebody else signs in ends as if the app had ended it, so that nothing follows from it in his name.
+ */
 export function startUpload<E extends keyof UploadEndpoints>(
   endpoint: E,
   emptyReply: UploadEndpoints[E]['reply'],
@@ -23,6 +27,7 @@ export function startUpload<E extends keyof UploadEndpoints>(
 ): Upload<UploadEndpoints[E]['reply']> {
   const url = buildApiUrl(endpoint.slice('POST '.length))
   let abortSending = () => {}
+  const session = getSessionId()
   let isAborted = false
 
   async function send() {
@@ -30,7 +35,7 @@ export function startUpload<E extends keyof UploadEndpoints>(
     const { result, abort } = uploadFile({ ...options, url, path, headers: authHeader() })
     abortSending = abort
     const answer = await result
-    if (isAborted) throw UPLOAD_ABORTED
+    if (isAborted || getSessionId() !== session) throw UPLOAD_ABORTED
     // The platform's text is no text for users.
     if ('error' in answer) throw new ApiError(NETWORK_ERROR_CODE, '')
     const { code, message, data } = readEnvelope(answer.body)

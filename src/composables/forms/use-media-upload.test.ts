@@ -1,3 +1,4 @@
+import { effectScope } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { ApiError } from '@/api/api-error'
 import { showToast } from '@/platform/device/toast'
@@ -40,7 +41,8 @@ function setUp(options: Partial<MediaUploadOptions<{ place?: number }>> = {}) {
   )
   toast.mockReset()
   chooseImages.mockReset()
-  const list = useMediaUploader({ maxImages: 9, maxMegabytes: 20, ...options })
+  const page = effectScope()
+  const list = page.run(() => useMediaUploader({ maxImages: 9, maxMegabytes: 20, ...options }))!
   const picked = (...sizes: number[]) => {
     chooseImages.mockResolvedValueOnce({
       paths: sizes.map((size, index) => `/media/${index}-${size}mb.jpg`),
@@ -49,7 +51,7 @@ function setUp(options: Partial<MediaUploadOptions<{ place?: number }>> = {}) {
     return list.pickImages()
   }
   const statuses = () => list.media.value.map(({ status }) => status)
-  return { ...list, uploads, aborted, picked, statuses }
+  return { ...list, uploads, aborted, picked, statuses, leave: () => page.stop() }
 }
 
 /** Lets everything go on that waits for no upload. */
@@ -153,6 +155,16 @@ test('a removed image ends its upload and lets the next one begin; one that wait
   list.uploads[2]!.done('k4')
   await all
   expect(list.keys()).toEqual(['k4'])
+})
+
+test('who leaves the page ends its uploads, those that have not begun included', async () => {
+  const { picked, uploads, aborted, leave } = setUp()
+  const all = picked(1, 2)
+  await settle()
+  leave()
+  await all
+  expect(aborted).toEqual(['/media/0-1mb.jpg'])
+  expect(uploads).toHaveLength(1)
 })
 
 test('stored images take the place of the list', async () => {

@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { tryResolveImageUrl, uploadOssFile } from '@/api/object-storage'
 import { translate, type MessageKey } from '@/locale/locale'
 import { fileAt } from '@/platform/device/pickers'
@@ -46,8 +46,8 @@ export interface MediaUploadOptions<Fields> {
 export type MediaUploader = ReturnType<typeof useMediaUploader>
 
 /**
- * A list of images that the user picks and that are uploaded one after another. Their own fields can be changed in
- * `media`, whose rows are always replaced, never changed in place.
+ * A list of images that the user picks and that are uploaded one after another, until the page is left. Their own fields
+ * can be changed in `media`, whose rows are always replaced, never changed in place.
  *
  * @example
  * const { media, canAdd, pickImages, removeRow, keys } = useMediaUploader({
@@ -175,6 +175,9 @@ export function useMediaUploader<Fields extends object = object>({
   function clearRows(): void {
     keepRows([])
   }
+
+  // The next page has nothing to do with them, nor has whoever signs in there.
+  onScopeDispose(clearRows, true)
 
   /** The object keys of the uploaded images, for the record that takes them. */
   const keys = () => media.value.map((row) => row.key).filter(Boolean)

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { uploadOssFile } from '@/api/object-storage'
 import { useActions } from '@/composables/actions/use-actions'
 import { translate } from '@/locale/locale'
@@ -51,6 +51,8 @@ export function useCertLicence() {
     storedKey = key
     show(key)
   }
+
+  onScopeDispose(() => endUpload())
 
   return {
     licenseKey,

@@ -18,6 +18,7 @@ export const claimTypedEntry = pushEntry
 export const returnToEntry = (entry: HistoryEntry) => (current = entry)
 export const acceptTravel = returnToEntry
 export const startHistory = (urlOf: (hash: string) => string) => enter(0, urlOf(''))
+export const returnBelow = async () => undefined
 export const refuseTravel = () => {}
 export const guardFirstEntry = () => {}
 export const leaveApp = () => {}

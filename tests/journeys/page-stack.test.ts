@@ -80,6 +80,35 @@ test('address, history and stack agree, whichever buttons are used', async () =>
   await onTop(page).getByText('back false').waitFor()
 })
 
+test('after a reload the way back leads to the page that lay below, and a double tap no further', async () => {
+  const page = await start()
+  for (const id of ['start+', 'start++']) {
+    await tap(page, 'Open next')
+    await heading(page, `Item ${id}`)
+  }
+  await page.reload()
+  await heading(page, 'Item start++')
+  // What keeps a Back press has nothing to say to the page's own way.
+  await onTop(page).getByLabel('Keep').check()
+  const { x, y } = (await onTop(page)
+    .getByRole('button', { name: 'Back', exact: true })
+    .boundingBox())!
+  const touch = () => page.touchscreen.tap(x + 5, y + 5)
+  await Promise.all([touch(), touch()])
+  await heading(page, 'Item start+')
+  await tap(page, 'Count')
+  await onTop(page).getByText('Counted 1').waitFor()
+  expect(shownUrl(page)).toBe('#/pages/item/item?id=start+')
+  await tap(page, 'Open next')
+  await heading(page, 'Item start++')
+  for (const id of ['start+', 'start']) {
+    await tap(page, 'Back')
+    await heading(page, `Item ${id}`)
+  }
+  await tap(page, 'Back')
+  await onTop(page).getByText('back false').waitFor()
+})
+
 test('two pages closed at once leave the browser two entries back', async () => {
   const page = await start()
   await tap(page, 'Open next')

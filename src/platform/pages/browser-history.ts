@@ -94,6 +94,23 @@ export function returnToEntry(entry: HistoryEntry) {
   if (steps !== 0) inOrder(() => travel(steps, entry.depth))
 }
 
+/**
+ * Goes back to the entry below, which the app no longer knows after a reload, and gives it; undefined where there is none
+ * of the app.
+ */
+export function returnBelow(): Promise<HistoryEntry | undefined> {
+  const depth = current.depth - 1
+  return new Promise((resolve) => {
+    if (depth <= GUARD_DEPTH) return resolve(undefined)
+    inOrder(async () => {
+      await travel(-1, depth)
+      const entry = entryInBrowser()
+      if (entry?.depth !== depth) return resolve(undefined)
+      resolve((current = entry))
+    })
+  })
+}
+
 /** Goes back to the app's first entry and puts an address in its place. */
 export function restartEntries(url: string): HistoryEntry {
   returnToEntry({ ...current, depth: 0 })

@@ -10,6 +10,7 @@ import {
   refuseTravel,
   replaceEntry,
   restartEntries,
+  returnBelow,
   returnToEntry,
   startHistory,
   type HistoryEntry,
@@ -147,9 +148,29 @@ export async function switchTab(url: string): Promise<boolean> {
   return false
 }
 
-/** Closes the topmost pages, but never the first one. False when no page lies below. */
+async function openOnly(url: string, entry: HistoryEntry): Promise<boolean> {
+  const page = createPage(url, 'none')
+  if (!page) return false
+  page.entry = entry
+  return showStack([page], false)
+}
+
+async function openBelow(): Promise<boolean> {
+  const entry = await returnBelow()
+  return !!entry && openOnly(entry.url, entry)
+}
+
+/** Under way while the browser goes back: the second of two quick taps asks for the same page. */
+let openingBelow: Promise<boolean> | undefined
+
+/**
+ * Closes the topmost pages, but never the first one. Where a reload has left one page alone, the one that lay below it in
+ * the browser's history opens in its place. False when there is none.
+ */
 export async function goBack(delta = 1): Promise<boolean> {
-  if (!isAllowed('back', { delta }) || stack.value.length < 2) return false
+  if (!isAllowed('back', { delta })) return false
+  if (stack.value.length < 2)
+    return (openingBelow ??= openBelow().finally(() => (openingBelow = undefined)))
   const pages = stack.value.slice(0, Math.max(1, stack.value.length - delta))
   const entry = pages.at(-1)?.entry
   if (entry) returnToEntry(entry)
@@ -163,13 +184,6 @@ function consumesBack(): boolean {
   return handlers.toReversed().some((handler) => attempt(handler) === true)
 }
 
-function openOnly(url: string, entry: HistoryEntry) {
-  const page = createPage(url, 'none')
-  if (!page) return
-  page.entry = entry
-  void showStack([page], false)
-}
-
 function followTravel(entry: HistoryEntry) {
   const pages = stack.value
   const top = pages.at(-1)?.entry
@@ -179,7 +193,7 @@ function followTravel(entry: HistoryEntry) {
     const allowed = known < 0 || isAllowed('back', { delta: pages.length - 1 - known })
     if (consumesBack() || !allowed) return refuseTravel(entry)
     acceptTravel(entry)
-    if (known < 0) openOnly(entry.url, entry)
+    if (known < 0) void openOnly(entry.url, entry)
     else void showStack(pages.slice(0, known + 1), true)
     return
   }
@@ -187,7 +201,7 @@ function followTravel(entry: HistoryEntry) {
   if (!isAllowed('forward', { url: entry.url })) return refuseTravel(entry)
   acceptTravel(entry)
   const page = createPage(entry.url, 'default')
-  if (!page || entry.depth !== (top?.depth ?? 0) + 1) return openOnly(entry.url, entry)
+  if (!page || entry.depth !== (top?.depth ?? 0) + 1) return void openOnly(entry.url, entry)
   page.entry = entry
   void showStack([...pages, page], false)
 }
@@ -206,10 +220,10 @@ export function startNavigation(entryUrl: string, onLastPageBack: () => void) {
     },
     onTypedAddress(hash) {
       const url = urlOf(hash)
-      openOnly(url, claimTypedEntry(url))
+      void openOnly(url, claimTypedEntry(url))
     },
   })
-  openOnly(findRoute(entry.url) ? entry.url : entryUrl, entry)
+  void openOnly(findRoute(entry.url) ? entry.url : entryUrl, entry)
   for (const touch of ['pointerup', 'keydown']) {
     hostWindow.addEventListener(touch, guardFirstEntry, { capture: true, passive: true })
     if (hostWindow !== window) window.addEventListener(touch, guardFirstEntry, { capture: true })

@@ -17,11 +17,15 @@ export interface LoginAsker {
 }
 
 /** Leaves the login page, for the buyer's home when its way is barred. */
-export async function leaveLoginPage(mode: LoginExit['mode'], url: string): Promise<void> {
+async function leaveLoginPage(mode: LoginExit['mode'], url: string): Promise<void> {
   const leave = { back: () => goBack(), relaunch, redirect: replacePage }[mode]
   const left = await leave(url).catch(() => false)
   if (!left) await relaunch(PAGE_BUYER_SHELL).catch(() => false)
 }
+
+/** After a reload the page below opens anew, and may ask a guest to sign in again. */
+export const closeLoginPage = () =>
+  leaveLoginPage(pageStack().length > 1 ? 'back' : 'relaunch', PAGE_BUYER_SHELL)
 
 const accountKind = () =>
   isPendingDealer.value ? 'pendingDealer' : isMerchant.value ? 'merchant' : 'buyer'

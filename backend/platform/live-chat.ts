@@ -1,8 +1,9 @@
 import type { FastifyInstance } from 'fastify'
+import { contactInfo } from './contact'
 
 // The page that the operator's live-chat service would serve. It runs without the app: the visitor's name comes in the
 // address, as does what the first message is about, and every message is answered with the same line. Inside the app it
-// speaks the language that was chosen there.
+// speaks the language that was chosen there. What was said stays until the window is closed.
 const PAGE = `<!doctype html>
 <html lang="en">
 <meta charset="utf-8">
@@ -23,9 +24,9 @@ const PAGE = `<!doctype html>
 <form><input aria-label="Message" autocomplete="off"><button></button></form>
 <script>
   const TEXTS = {
-    zh: ['{0}您好，这里是在线客服，请问有什么可以帮您？', '已收到，客服人员会尽快回复您。', '发送'],
-    en: ['Hello{0}, this is online support. How can we help?', 'Thank you. A colleague will answer you soon.', 'Send'],
-    ru: ['Здравствуйте{0}! Это онлайн-поддержка. Чем помочь?', 'Спасибо. Скоро вам ответит сотрудник.', 'Отправить'],
+    zh: ['{0}您好，这里是在线客服，请问有什么可以帮您？', '谢谢！现在没有客服在线，请发邮件至 ${contactInfo.email}。', '发送'],
+    en: ['Hello{0}, this is online support. How can we help?', 'Thank you! Nobody is here right now. Please write to ${contactInfo.email}.', 'Send'],
+    ru: ['Здравствуйте{0}! Это онлайн-поддержка. Чем помочь?', 'Спасибо! Сейчас операторов нет на связи. Напишите, пожалуйста, на ${contactInfo.email}.', 'Отправить'],
   }
   const appLanguage = () => {
     try {
@@ -37,13 +38,27 @@ const PAGE = `<!doctype html>
   }
   const lang = (appLanguage() || navigator.language).slice(0, 2)
   const [hello, answer, send] = TEXTS[lang] ?? TEXTS.en
-  const say = (text, isMine) => {
+  let said = []
+  try {
+    said = JSON.parse(sessionStorage.getItem(location.href)) ?? []
+  } catch {
+    // Some browsers keep nothing for a page inside another.
+  }
+  const show = ({ text, isMine }) => {
     const line = document.createElement('p')
     line.textContent = text
     line.className = isMine ? 'mine' : ''
     document.querySelector('main').append(line)
     line.scrollIntoView()
   }
+  const say = (text, isMine = false) => {
+    said.push({ text, isMine })
+    show({ text, isMine })
+    try {
+      sessionStorage.setItem(location.href, JSON.stringify(said))
+    } catch {}
+  }
+  const answerSoon = () => setTimeout(() => say(answer), 900)
   const visitorName = () => {
     try {
       // The text is not encoded for an address, so its "+" must be read from the address itself.
@@ -54,10 +69,13 @@ const PAGE = `<!doctype html>
       return ''
     }
   }
-  let about = new URLSearchParams(location.search).get('about') ?? ''
+  const hasWritten = said.some(({ isMine }) => isMine)
+  let about = (!hasWritten && new URLSearchParams(location.search).get('about')) || ''
   if (about) about += '\\n\\n'
   const name = visitorName()
-  say(hello.replace('{0}', name && (lang === 'zh' ? name + '，' : ', ' + name)))
+  said.forEach(show)
+  if (!said.length) say(hello.replace('{0}', name && (lang === 'zh' ? name + '，' : ', ' + name)))
+  if (said.at(-1).isMine) answerSoon()
   document.querySelector('button').textContent = send
   document.querySelector('form').onsubmit = (event) => {
     event.preventDefault()
@@ -66,7 +84,7 @@ const PAGE = `<!doctype html>
     say(about + input.value, true)
     about = ''
     input.value = ''
-    setTimeout(() => say(answer), 900)
+    answerSoon()
   }
 </script>
 </html>`

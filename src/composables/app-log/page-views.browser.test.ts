@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { h } from 'vue'
 import { postPageView } from '@/api/platform'
 import { setLocale } from '@/locale/locale'
+import { emitAppEvent } from '@/platform/app-hooks'
 import { whenQuiet } from '@/platform/idle'
 import { addNavigationInterceptor, goBack, openPage, relaunch } from '@/platform/pages/navigation'
 import { defineRoutes } from '@/platform/pages/route-table'
@@ -39,4 +40,8 @@ test('each page that is asked for counts once, and a return counts it again', as
   expect(await counted()).toEqual(['/a'])
   await setLocale('ru')
   expect(await counted()).toEqual(['/a'])
+
+  emitAppEvent('hide', undefined)
+  await openPage('/b')
+  expect(await counted()).toEqual([])
 })

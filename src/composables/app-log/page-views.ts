@@ -4,6 +4,7 @@ import { currentLocale } from '@/locale/locale'
 import { whenQuiet } from '@/platform/idle'
 import { addNavigationInterceptor, type NavigationRequest } from '@/platform/pages/navigation'
 import { pageStack } from '@/platform/pages/page-stack'
+import { isAppInFront } from '../push/app-in-front'
 import { pushBreadcrumb } from './breadcrumbs'
 import { getDeviceId } from './log-device'
 
@@ -11,6 +12,8 @@ import { getDeviceId } from './log-device'
 let lastTrackedPage = ''
 
 function sendPageView(pagePath: string): void {
+  // A window that nobody looks at opens pages as well: that of a call, and the one below it again.
+  if (!isAppInFront.value) return
   const view = { pagePath, deviceId: getDeviceId(), lang: currentLocale.value, platform: 'app' }
   // What the user waits for goes first.
   void whenQuiet().then(() => postPageView(view).catch(() => {}))

@@ -1,6 +1,6 @@
 import { effectScope, nextTick, shallowRef, type Ref } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ApiError } from '@/api/api-error'
+import { ApiError, NETWORK_ERROR_CODE } from '@/api/api-error'
 import {
   postConversationMessage,
   reportSentMessage,
@@ -14,6 +14,7 @@ import { fileAt, pickImages, pickVideo } from '@/platform/device/pickers'
 import { showToast } from '@/platform/device/toast'
 import { beforeLogoutHooks } from '@/stores/auth-hooks'
 import { knownUserId, sessionUserId } from '@/stores/session'
+import { sendQueueOf } from './send-queue'
 import { message } from './testing'
 import { useChatSend } from './use-chat-send'
 
@@ -126,14 +127,19 @@ test('a message that has failed can be given up, and no other one', async () => 
 
 test('what the other one has already is only reported again, and cannot be given up', async () => {
   const { sendText, retryRow, failedRowById, rows, lastId } = openChat()
-  vi.mocked(reportSentMessage).mockRejectedValueOnce(new Error('offline'))
+  vi.mocked(reportSentMessage).mockRejectedValueOnce(new ApiError(NETWORK_ERROR_CODE, ''))
   await sendText('Hello')
   expect(rows()).toEqual([['Hello', 'failed']])
   expect(failedRowById(lastId())).toBeUndefined()
+  // The history may have it: only a refusal is a failure for sure.
+  expect(showToast).not.toHaveBeenCalled()
+  vi.mocked(reportSentMessage).mockRejectedValueOnce(new ApiError(65, 'The car is gone'))
+  await retryRow(lastId())
+  expect(showToast).toHaveBeenCalledExactlyOnceWith('The car is gone')
   await retryRow(lastId())
   expect(rows()).toEqual([['Hello', 'sent']])
   expect(sendThroughIm).toHaveBeenCalledOnce()
-  expect(reportSentMessage).toHaveBeenCalledTimes(2)
+  expect(reportSentMessage).toHaveBeenCalledTimes(3)
 })
 
 test('without the account of the other one a card goes through the backend, as what it is', async () => {
@@ -223,9 +229,11 @@ test('what was not sent waits for whoever comes back to the chat, and for nobody
   const sent = sendText('Hello')
   leave()
   await sent
+  const { draft } = sendQueueOf(5)
+  draft.value = 'Half a'
   expect(openChat().rows()).toEqual([['Hello', 'failed']])
   signOut()
-  expect(openChat().rows()).toEqual([])
+  expect([openChat().rows(), draft.value]).toEqual([[], ''])
 })
 
 test('what was written when the session had run out can be sent after signing in again', async () => {

@@ -1,10 +1,13 @@
 import { computed, watch } from 'vue'
+import { apiErrorCode, isNetworkError, UNAUTHORISED_CODE } from '@/api/api-error'
 import {
   ChatUploadResult,
   postConversationMessage,
   reportSentMessage,
   type MessageType,
+  type SentMessageReport,
 } from '@/api/conversations'
+import { quietly, showFailure } from '@/api/error-toast'
 import { getSessionId } from '@/api/tokens'
 import { startUpload } from '@/api/upload'
 import { CARD_LABEL_KEYS, isCardType } from '@/composables/chat/chat-card'
@@ -83,6 +86,20 @@ async function uploadChatFile(path: string): Promise<string> {
 }
 
 /**
+ * Tells the backend what the other one has already. Without an answer the history may have it all the same: then the
+ * message shows what has become of it, and nothing speaks of a failure.
+ */
+async function report(sent: SentMessageReport): Promise<void> {
+  try {
+    await quietly(() => reportSentMessage(sent))
+  } catch (failure) {
+    const isEndOfSession = apiErrorCode(failure) === UNAUTHORISED_CODE
+    if (!isNetworkError(failure) && !isEndOfSession) showFailure(failure)
+    throw failure
+  }
+}
+
+/**
  * Sends what the user writes and picks. Each message is shown from the first moment on, is sent once however often it is
  * tried, and stays to be tried again when it has failed.
  */
@@ -110,9 +127,9 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
   }
 
   async function throughIm(message: PendingMessage, toUserId: string) {
-    const report = await sendThroughIm({ ...message, toUserId, conversationId })
-    update(message.tempId, { report })
-    return inOrder(message, () => reportSentMessage(report))
+    const sent = await sendThroughIm({ ...message, toUserId, conversationId })
+    update(message.tempId, { report: sent })
+    return inOrder(message, () => report(sent))
   }
 
   async function throughBackend(message: PendingMessage) {
@@ -127,8 +144,8 @@ export function useChatSend({ conversationId, canSend, history, afterSend }: Cha
     const senderUserId = written.senderUserId || (await findSender())
     const message = { ...written, senderUserId }
     update(message.tempId, { senderUserId })
-    const { report } = message
-    if (report) return inOrder(message, () => reportSentMessage(report))
+    const { report: sent } = message
+    if (sent) return inOrder(message, () => report(sent))
     const peer = fitsIm(message) ? await peerImAccount(conversationId, senderUserId) : ''
     checkSender(message)
     if (!peer) return throughBackend(message)

@@ -10,7 +10,9 @@ import { createBackend } from '../server'
 import { BUYER, car, expectStatus, order } from '../testing/trade'
 import { startWorld } from '../testing/world'
 import { standingClock } from './clock'
+import { openDatabase } from './database'
 import { passTime } from './later'
+import { STATE_FILE } from './state'
 import { callAs } from '../accounts/call-as'
 
 test('a restart forgets nothing, what was planned included', async () => {
@@ -35,27 +37,40 @@ test('a restart forgets nothing, what was planned included', async () => {
   rmSync(stateFolder, { recursive: true })
 })
 
-test('with a full disk people can still read, and what was planned for that time happens once there is room', async () => {
+test('what was planned for a time at which the disk was full happens once there is room', async () => {
   const { backend, pass, signIn } = await startWorld()
   const { db } = backend
   const failures = vi.spyOn(console, 'error').mockImplementation(() => {})
   onTestFinished(() => failures.mockRestore())
   const id = await order(signIn(BUYER), car())
-  const reader = signIn('timur@example.com')
   const fill = () => db.run("insert into answers values (:key, '', 0)", { key: randomUUID() })
   const pages = db.one<{ page_count: number }>('pragma page_count')!.page_count
   db.script(`pragma max_page_count = ${pages}`)
   expect(() => {
     for (;;) fill()
   }).toThrow('full')
-  // Whoever looks at something is counted, if that can be stored.
-  expect(await reader('GET /common/vehicles/:id', { id: 1002 })).toMatchObject({ id: 1002 })
 
   pass(60)
   await expectStatus(signIn(BUYER), id, 'PENDING_PAYMENT')
   db.script(`pragma max_page_count = ${pages * 2}`)
   pass(1)
   await expectStatus(signIn(BUYER), id, 'PENDING_CONTRACT')
+})
+
+test('people can read while nothing can be stored', async () => {
+  const { backend, signIn } = await startWorld()
+  const reader = signIn('timur@example.com')
+  const other = openDatabase(join(backend.settings.stateFolder!, STATE_FILE))
+  other.script('begin immediate')
+  // Each of them counts its readers.
+  const [car, post, article] = await Promise.all([
+    reader('GET /common/vehicles/:id', { id: 1002 }),
+    reader('GET /common/post/posts/:id', { id: 1 }),
+    reader('GET /common/articles/:id', { id: 1 }),
+  ])
+  expect([car?.id, post?.id, article?.id]).toEqual([1002, 1, 1])
+  other.script('rollback')
+  other.close()
 })
 
 test('a refused request changes nothing', async () => {

@@ -90,6 +90,8 @@ export function openDatabase(file: string): Database {
   driver.exec(`pragma busy_timeout = ${WAIT_MS}; pragma foreign_keys = on`)
   driver.pragma('journal_mode = wal')
   driver.pragma('synchronous = normal')
+  // What it needs to undo a statement is otherwise kept in memory: an update of the tables took more than they hold.
+  driver.pragma('temp_store = file')
   driver.pragma(`cache_size = -${CACHE_KILOBYTES}`)
 
   let isClosed = false

@@ -1,6 +1,6 @@
 import leven from 'leven'
 import { pinyin } from 'pinyin-pro'
-import { inTitles, soundOf, spelled, wordsOf } from '../core/spelling'
+import { inLatinLetters, inTitles, rootOf, soundOf, spelled, wordsOf } from '../core/spelling'
 import {
   saysNothing,
   VALUE_WORDS,
@@ -27,7 +27,9 @@ const searchTexts = allSeries
 function inNames(word: string): string {
   const others = searchTexts.replaceAll(` ${word} `, ' ')
   const isPart = others !== searchTexts && others.includes(word)
-  return isPart && /[^a-zа-я\d]|../.test(word) ? ` ${word} ` : inTitles(word)
+  if (isPart && /[^a-zа-я\d]|../.test(word)) return ` ${word} `
+  // A TT is no Quattro.
+  return /^[a-z]{2}$/.test(word) ? ` ${word}` : inTitles(word)
 }
 
 const isInNames = (word: string) => searchTexts.includes(inTitles(word))
@@ -78,25 +80,19 @@ function partNames(word: string): string[] {
 
 const isOfLetters = (word: string) => /^\d?[a-zа-я-]+$/.test(word)
 
-const RUSSIAN_KEYS = 'йцукенгшщзхъфывапролджэячсмитьбю'
-const ENGLISH_KEYS = "qwertyuiop[]asdfghjkl;'zxcvbnm,."
-
-/** What the keys of a name write in the other language. */
-const onOtherKeys = (name: string) =>
-  name.replace(/./g, (letter) => {
-    const key = RUSSIAN_KEYS.indexOf(letter)
-    return key < 0 ? RUSSIAN_KEYS[ENGLISH_KEYS.indexOf(letter)]! : ENGLISH_KEYS[key]!
-  })
-
-/** What no ear can tell: "яуулк" is "zeekr" from a keyboard in another language, and trims have other names in Russian. */
+/** Trims have other names in Russian. */
 const MEANT = new Map([
-  ...NAMES.filter(isOfLetters)
-    .map((name) => [spelled(onOtherKeys(name)).trim(), name] as const)
-    .filter(([typed]) => typed.length > 2 && !isInNames(typed)),
   ['люкс', 'luxury'],
   ['флагман', 'flagship'],
   ['про', 'pro'],
 ])
+
+/** Names by what all their forms have in common: "хондой" is "хонда", and "атласов" is "атлас". */
+const FORMS = new Map(
+  NAMES.filter(isOfLetters).flatMap((name) =>
+    [rootOf(name), inLatinLetters(name)].map((root) => [root, name] as const),
+  ),
+)
 
 /** What names sound like; of several that sound alike, the longest. */
 const SOUNDS = new Map(
@@ -118,6 +114,8 @@ function nearestNames(word: string): string[] {
   const typed = word.replaceAll('-', '')
   const meant = MEANT.get(typed)
   if (meant || !isOfLetters(word) || isInNames(word)) return meant ? [meant] : []
+  const form = FORMS.get(rootOf(typed))
+  if (form && /[а-я]/.test(word)) return [form]
   const heard = soundOf(typed)
   const near = [...SOUNDS]
     .map(([sound, name]) => ({ sound, name, wrong: leven(heard, sound) }))
@@ -126,22 +124,59 @@ function nearestNames(word: string): string[] {
   return near.filter(({ wrong }) => wrong === least).map(({ name }) => name)
 }
 
-/** What is one name with the next word: "E class", "3 серии", and "ли авто", though not in "есть ли авто". */
-const HALF_NAME =
-  /(?<![\p{L}\d])([\p{L}\d]) (?=[ck]lass|series|класс|сери)|(?<!\p{L}|есть )(li|ли) (?=a[uv]to|а[ув]то)/giu
+const RUSSIAN_KEYS = 'йцукенгшщзхъфывапролджэячсмитьбю'
+const ENGLISH_KEYS = "qwertyuiop[]asdfghjkl;'zxcvbnm,."
+
+const isKnown = (word: string) =>
+  /\p{L}{3}/u.test(word) &&
+  (isInNames(word) || FORMS.has(rootOf(word)) || valuesCalled(word) !== undefined)
+
+/** What was typed on a keyboard in the other language: "nfyr 300 xthysq" is "танк 300 черный". */
+function onRightKeys(keyword: string): string {
+  const typed = keyword.toLowerCase()
+  const [from, to] = /[а-я]/.test(typed)
+    ? [RUSSIAN_KEYS, ENGLISH_KEYS]
+    : [ENGLISH_KEYS, RUSSIAN_KEYS]
+  const meant = typed.replace(/\d\.\d|./g, (key) => to[from.indexOf(key)] ?? key)
+  return !wordsOf(keyword).some(isKnown) && wordsOf(meant).some(isKnown) ? meant : keyword
+}
+
+/** A letter or figure with the next word is one name: an "S class" is no "E class". */
+const HALF_NAME = /(?<![\p{L}\d])([\p{L}\d]) (?=[ck]lass|series|класс|сери)/giu
+
+/** Joins what was typed as two words, as "mini van", "hong qi" and "ли авто", though not in "есть ли авто". */
+const joinWords = (keyword: string) =>
+  keyword.replace(
+    /(?<!\p{L}|есть )(\p{L}{2,}) (?=(\p{L}{2,}))/giu,
+    (typed, word: string, next: string) =>
+      SOUNDS.has(soundOf(word + next)) || (!valuesCalled(word) && valuesCalled(word + next))
+        ? word
+        : typed,
+  )
+
+/** What Russians call the letters of a code: "аш 6" is an H6. */
+const LETTERS = new Map(Object.entries({ аш: 'h', икс: 'x', ку: 'q', эль: 'l', эм: 'm', эф: 'f' }))
+const CALLED_LETTER = new RegExp(`(?<!\\p{L})(${[...LETTERS.keys()].join('|')})[ -]?(?=\\d)`, 'giu')
 
 /** The year of a car in two figures, as in "23年" and "21 года". Elsewhere "10年" are ten years. */
 const SHORT_YEAR = /(?<![\d.,])\d\d(?=\s*(?:年|год|г(?![а-я])))/gi
 
+/** Sums and seats, which no name tells: "3 млн", "20 000", "15k", "10万" and "7 seater". */
+const AMOUNT =
+  /(?<![a-zа-я\d.])(?:\d{5,}|\d+ 000|[\d.,]+\s*(?:[万座]|[kк](?![a-zа-я])|(?:mln|mill|seat|млн|милл|тыс|мест)[a-zа-я]*))/gi
+
+const partedWords = (keyword: string) => [
+  ...new Set(wordsOf(keyword.replace(IN_CHINESE, ' $& ')).flatMap(partNames)),
+]
+
 /** The words of a keyword that tell something; all of them where none does. */
 export function readKeyword(keyword = ''): SearchedWord[] {
-  const parted = keyword
+  const typed = joinWords(onRightKeys(keyword))
     .replace(SHORT_YEAR, '20$&')
-    .replace(HALF_NAME, '$1$2')
-    .replace(IN_CHINESE, ' $& ')
-  const words = [...new Set(wordsOf(parted).flatMap(partNames))]
-  const telling = words.filter((word) => !saysNothing(word))
-  return (telling.length ? telling : words).map((word) => {
+    .replace(HALF_NAME, '$1')
+    .replace(CALLED_LETTER, (_, name: string) => LETTERS.get(name.toLowerCase())!)
+  const telling = partedWords(typed.replace(AMOUNT, ' ')).filter((word) => !saysNothing(word))
+  return (telling.length ? telling : partedWords(typed)).map((word) => {
     const standsFor = valuesCalled(word)
     const guessed = standsFor ? [] : nearestNames(word)
     return { word, standsFor, names: [word, ...guessed].map(inNames) }

@@ -102,16 +102,13 @@ export function titleText(titles: string[]): string {
 export const inTitles = (word: string): string =>
   word.length < 3 || /^[\d.]+$/.test(word) ? word : closedUp(word)
 
-/**
- * How a word sounds, in a rough Latin spelling that is the same for Russian, English and pinyin: "джили" and "jili",
- * "хунци" and "hunci".
- */
-export const soundOf = (word: string): string =>
+/** A word in Latin letters, as Russians also type theirs: "белый" and "belyi" are one. */
+export const inLatinLetters = (word: string): string =>
   anyAscii(word)
     .toLowerCase()
     .replace(/kh/g, 'h')
     .replace(/zh/g, 'j')
-    .replace(/sh|z|(ts|c)(?=[eiy])/g, 's')
+    .replace(/c(?=[eiy])/g, 'ts')
     .replace(/[cq]/g, 'k')
     .replace(/x/g, 'ks')
     .replace(/yu/g, 'u')
@@ -119,3 +116,18 @@ export const soundOf = (word: string): string =>
     .replace(/[^a-z\d]/g, '')
     .replace(/([a-z])\1+/g, '$1')
     .replace(/w/g, 'v')
+
+/**
+ * How a word sounds, in a rough Latin spelling that is the same for Russian, English and pinyin: "джили" and "jili",
+ * "хунци" and "hunci".
+ */
+export const soundOf = (word: string): string =>
+  inLatinLetters(word)
+    .replace(/sh|z|ts(?=[ei])/g, 's')
+    .replace(/s+/g, 's')
+
+/** What a Russian word changes with its case, gender and number, and the "s" of several things. A Seres is not "серый". */
+const ENDING = /(?<=...)[aeiou]+([hjmv]|mi|go|mu)?$|(?<=....)es$|(?<=..)s$/
+
+/** What all forms of a word have in common: "белая", "белые" and "belyi", or "танк" and "танков". */
+export const rootOf = (word: string): string => inLatinLetters(word).replace(ENDING, '')

@@ -1,4 +1,4 @@
-import { soundOf, wordsOf } from '../core/spelling'
+import { inLatinLetters, rootOf, wordsOf } from '../core/spelling'
 import type { Texts } from '../core/texts'
 import { BODY, COLOUR, DRIVE, ENERGY, GEARBOX } from './options'
 
@@ -36,12 +36,8 @@ const ALSO_CALLED: Partial<Record<Value, string>> = {
 
 const isChinese = (word: string) => /^\p{Script=Han}+$/u.test(word)
 
-/** What a Russian word changes with its case, gender and number, and the "s" of several things. */
-const ENDING = /(?<=...)([aeiou]+([hjmv]|mi|go|mu)?|es)$|(?<=..)s$/
-
-/** A word as values are compared by it: "all-wheel" is two, "белая" and "belyi" are the same as "белый". */
-const rootsOf = (word: string) =>
-  isChinese(word) ? [word] : word.split('-').map((part) => soundOf(part).replace(ENDING, ''))
+/** A word as values are compared by it: "all-wheel" is two. */
+const rootsOf = (word: string) => (isChinese(word) ? [word] : word.split('-').map(rootOf))
 
 const CALLED = (Object.keys(VALUES) as ValueField[]).flatMap((field) =>
   Object.entries<Texts>(VALUES[field]).map(([value, labels]) => {
@@ -52,22 +48,32 @@ const CALLED = (Object.keys(VALUES) as ValueField[]).flatMap((field) =>
 
 const NO_NAMES = new Set(wordsOf(Object.values(ALSO_CALLED).join(' ')).flatMap(rootsOf))
 
-/** Small words, what asks for cars and prices, and what every car is or has. */
+/** Small words, what asks for cars and prices, where cars should go, and what every car is or has. */
 const NOTHING = wordsOf(
-  `a an the and or of to in on at by with from for about if so i im id am me my we us our you your it its this that
-   these there here is are was do does did can could would will have has had got get give any some who what which where
-   when how much more very just only also still now come please hi hello want need like tell send buy buying order sell
-   selling sale online show see find price cost offer list ship best top good nice stock car auto automobile vehicle
-   brand used second hand left new big small full fully option specs transmission gearbox engine mileage low color
-   colour condition year family seater china chinese
-   а и или но же ли бы то нибудь вот у с со в во на из от до по под для без за о я мы вы мне меня мой себе нам нас вам
-   вас ваш кто кого это этот такой что какой как где когда есть быть был будет могу могли может можете можно дать дайте
-   еще уже все сейчас только очень самый привет здравствуйте доброе утро день пожалуйста цена прайс сколько почем машина
-   тачка авто автомобиль марка вариант подержанный б/у бу пробег новый большой коробка передач двигатель комплектация
-   левый руль цвет состояние год семья семейный китай китайский
-   的 了 吗 呢 吧 啊 是 有 没 得 在 还 和 我 你 您 们 这 那 里 个 这款 哪款 辆 台 一个 一款 一辆 一台 一下 哪 些 什么 怎么 样 可以 能 不 最
-   好 请 请问 现在 想 要 买 到 需要 求 购 卖 看 找 帮 给 推荐 了解 咨询 多少 钱 价 价格 报价 便宜 点 货 现车 出口 车 汽车 车型 二手 新 准新
-   变速箱 家用`,
+  `a an the and or of to in on at by with without from for about around under within than as if so but no i
+   im id am me my we us our you your it its they them this that these those there here is are was be do does did can
+   could would should will may must have has had got get give take let any anyone anything some something every other
+   who what whats which where when why how much more most very too just only also even still now today soon come
+   please pls thanks thank hi hello hey dear want need like tell know help send buy buying buyer order sell
+   selling seller sale online show see view find price cost budget usd dollar aed offer deal discount list ship shipping best top good
+   nice perfect clean stock car auto automobile vehicle brand used second hand left new big small full fully
+   option specs transmission gearbox engine mileage km low high color colour light dark condition year family taxi seater
+   china chinese
+   а и или но же ли бы то ну да не ни нибудь вот примерно около у с со в во на из от до по под для без за о об при между
+   после я мы вы ты он она они меня мне мной мой себе свой нам нас наш вам вас ваш твой его ее их им кто кого чей это
+   этот тот такой что чтобы чего чем как какой который где куда откуда когда почему если есть быть был будет буду могу
+   могли может можете можно дать дай дайте давай скинь скиньте пришлите скажи скажите напишите помогите еще уже все весь
+   сейчас сегодня срочно скоро только тоже очень самый более много мало больше меньше привет здравствуйте добрый доброе
+   утро день вечер спасибо пожалуйста цена ценник прайс стоимость сколько почем деньги доллар рубль тенге сом сум кредит рассрочка машина тачка авто
+   автомобиль марка вариант подержанный б/у бу битый пробег км новый свежий большой маленький коробка передач
+   двигатель мотор комплектация левый руль цвет темный светлый состояние год семья семейный семиместный такси город китай китайский
+   россия москва казахстан алматы астана кыргызстан киргизия бишкек узбекистан ташкент грузия тбилиси дубай
+   russia moscow georgia uae saudi
+   бар ма ме керек канша канча bormi narxi qancha
+   的 了 吗 呢 吧 啊 呀 嘛 是 有 没 得 在 还 和 或 或者 跟 也 都 就 很 给 我 你 您 们 这 那 里 个 这款 哪款 辆 台 一个 一款 一辆 一台 一下 哪 些
+   什么 怎么 样 可以 能 会 不 最 好 请 请问 你好 您好 老板 谢谢 麻烦 现在 想 要 买 到 需要 求 购 收 卖 看 找 帮 推荐 介绍 了解 咨询 知道 多少 钱 价 价格
+   报价 预算 以内 以下 左右 便宜 优惠 性价比 点 货 现车 库存 出口 发 运 车 汽车 车型 车源 车况 二手 新 准新 一手 低 里程 公里 七座 变速箱 家用 代步 国产 中国 俄罗斯
+   莫斯科 哈萨克斯坦 阿拉木图 吉尔吉斯斯坦 乌兹别克斯坦 格鲁吉亚 迪拜`,
 )
 
 const SAYS_NOTHING = new Set(NOTHING.flatMap(rootsOf))
@@ -75,8 +81,8 @@ const SAYS_NOTHING = new Set(NOTHING.flatMap(rootsOf))
 /** How words begin that ask for cars, too: "прода" is "продаёте", "продажа" and "prodam". */
 const ASKING = `look search interes avail afford reliab deliver import export quot cheap
   хоч хоте хотим нужн нужен ищ иска найт найд купи купл покуп приобр планир заказ привез достав прода покаж показ подбер
-  подобр посмотр присматр посовет подска предл стои обойд возмож бюджет надеж дешев недорог лучш хорош налич`
-const ASKS = new RegExp(`^(${ASKING.split(/\s+/).map(soundOf).join('|')})`)
+  подобр посмотр присматр посовет подска предл стои обойд возмож бюджет надеж дешев дорог недорог лучш хорош налич`
+const ASKS = new RegExp(`^(${ASKING.split(/\s+/).map(inLatinLetters).join('|')})`)
 
 /** All words that are known here. */
 export const VALUE_WORDS = [...CALLED.flatMap(({ words }) => words), ...NOTHING]
@@ -92,9 +98,11 @@ export interface CalledValues {
 /** In a name, a word has to begin with it: "red" is no part of "registered". Chinese has no blanks. */
 const namePattern = (word: string) => (isChinese(word) ? word : `[^a-zа-я]${word}`)
 
-/** A word of Chinese begins a longer one. Others stand for themselves: "auto" is a brand's name and no gearbox. */
+/** A word of Chinese begins a longer one, and "тёмно-синий" is blue. Others stand for themselves: "auto" is a brand's name and no gearbox. */
 export function valuesCalled(word: string): CalledValues | undefined {
-  const roots = rootsOf(word)
+  const parts = rootsOf(word)
+  const telling = parts.filter((root) => !SAYS_NOTHING.has(root))
+  const roots = telling.length ? telling : parts
   const called = CALLED.filter((value) =>
     isChinese(word)
       ? value.words.some((name) => name.startsWith(word))
@@ -109,4 +117,4 @@ export function valuesCalled(word: string): CalledValues | undefined {
 }
 
 export const saysNothing = (word: string): boolean =>
-  rootsOf(word).every((root) => SAYS_NOTHING.has(root)) || ASKS.test(soundOf(word))
+  rootsOf(word).every((root) => SAYS_NOTHING.has(root)) || ASKS.test(inLatinLetters(word))

@@ -132,6 +132,7 @@ export function useTextControl(props: TextControlProps, emit: Emit) {
     ...attrs,
     modelValue: text.value,
     maxlength: props.maxlength,
+    read: props.read,
     focus: focusRequest.value,
     confirmHold: props.confirmHold,
     adjustPosition: props.adjustPosition,

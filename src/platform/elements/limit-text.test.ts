@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cutText, limitChange } from './limit-text'
+import { cutText, limitChange, readChange } from './limit-text'
 
 const FAMILY = '👨‍👩‍👧' // 8 units
 
@@ -32,7 +32,44 @@ test.each([
     caret: 5,
     kept: 'abcdefg',
   },
+  {
+    name: 'a letter in front of its like',
+    before: 'abbcd',
+    after: 'abbbcd',
+    caret: 2,
+    kept: 'abbcd',
+  },
   { name: 'less of it', before: 'abcdefg', after: 'abcdef', caret: 6, kept: 'abcdef' },
 ])('keeps of $name what fits', ({ before, after, caret, kept }) => {
   expect(limitChange(before, after, caret, 5)).toBe(kept)
+})
+
+const readFour = (typed: string) => typed.replace(/\D/g, '').slice(0, 4)
+
+test.each([
+  {
+    name: 'a figure at the end of a full one',
+    before: '1234',
+    after: '12345',
+    caret: 5,
+    kept: '1234',
+  },
+  { name: 'one in the middle of it', before: '1234', after: '10234', caret: 2, kept: '1234' },
+  { name: 'one that has room', before: '123', after: '1023', caret: 2, kept: '1023' },
+  {
+    name: 'a whole one in front of it',
+    before: '1234',
+    after: 'No. 56781234',
+    caret: 8,
+    kept: '5678',
+  },
+  {
+    name: 'one with marks, as it was stored',
+    before: '<123>',
+    after: '<0123>',
+    caret: 2,
+    kept: '0123',
+  },
+])('reads of $name what it is for', ({ before, after, caret, kept }) => {
+  expect(readChange(readFour, before, after, caret)).toBe(kept)
 })

@@ -25,9 +25,27 @@ export function limitChange(before: string, after: string, caret: number, units:
   if (after.length <= units) return after
   const head = after.slice(0, caret)
   const tail = after.slice(caret)
+  // What was typed may be the same as the text behind it.
+  const most = before.length - tail.length
   let kept = 0
-  while (kept < head.length && head[kept] === before[kept]) kept++
+  while (kept < most && head[kept] === before[kept]) kept++
   if (isFirstHalf(head[kept - 1])) kept--
   const fitting = cutText(head, Math.max(0, units - tail.length))
   return (fitting.length > kept ? fitting : head.slice(0, kept)) + tail
+}
+
+/**
+ * What a field keeps of a change that takes only what it is for, such as a phone number. What is typed into a full one
+ * would push out its end; a whole one that is pasted in front takes its place.
+ */
+export function readChange(
+  read: (typed: string) => string,
+  before: string,
+  after: string,
+  caret: number,
+): string {
+  const found = read(after)
+  const isFull = after.length > before.length && found.length <= before.length
+  const keepsEnd = found.endsWith(read(after.slice(caret)))
+  return isFull && !keepsEnd && found !== read(after.slice(0, caret)) ? before : found
 }

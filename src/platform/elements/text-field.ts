@@ -1,7 +1,7 @@
 import { computed, nextTick, onBeforeUnmount, onMounted, watch } from 'vue'
 import { holdPageStill, keyboardHeight, onKeyboardHeight } from '../keyboard'
 import type { FieldEvent, FieldFocusEvent, KeyboardHeightEvent } from './element-events'
-import { limitChange } from './limit-text'
+import { limitChange, readChange } from './limit-text'
 import './text-field.css'
 
 /** Attributes of the browser's own field, to which they go as they are: no props, which is what the comment below says. */
@@ -15,6 +15,8 @@ export interface TextFieldProps extends /* @vue-ignore */ FieldAttributes {
   modelValue?: string | number
   /** Longest text that can be typed, in UTF-16 units; below 0 there is no limit. What is bound has room anyhow. */
   maxlength?: number
+  /** Takes what the field is for out of what was typed or pasted, of which `maxlength` may leave it too little. */
+  read?: (typed: string) => string
   /** Acts on its change: true takes the focus, false gives it up. */
   focus?: boolean
   /** The word on the keyboard's confirm key. */
@@ -60,10 +62,15 @@ export function useTextField(
   let composing = false
   const event = () => ({ detail: { value: known } })
 
-  function show(text: string, caret: number) {
-    if (field().value === text) return
+  /** The caret stays before the same text, also when some of what was typed in front is left out. */
+  function show(text: string) {
+    const { value, selectionStart } = field()
+    if (value === text) return
+    const caret = selectionStart ?? value.length
+    const rest = value.slice(caret)
     field().value = text
-    if (document.activeElement === field()) field().setSelectionRange(caret, caret)
+    const place = text.endsWith(rest) ? text.length - rest.length : caret
+    if (document.activeElement === field()) field().setSelectionRange(place, place)
   }
 
   /** Shows what the owner has bound. */
@@ -73,11 +80,7 @@ export function useTextField(
     longest = Math.max(longest, text.length)
     // A word that is still being written is the keyboard's, unless the owner has changed the text meanwhile.
     if (composing && text === known) return
-    const { value, selectionStart } = field()
-    const caret = selectionStart ?? 0
-    // It stays before the same text, also when the owner leaves out some of what was typed in front.
-    const rest = value.slice(caret)
-    show(text, text.endsWith(rest) ? text.length - rest.length : caret)
+    show(text)
     known = text
   }
 
@@ -86,8 +89,10 @@ export function useTextField(
     const { value, selectionStart } = field()
     const caret = selectionStart ?? value.length
     const limit = props.maxlength ?? -1
-    const text = limit < 0 ? value : limitChange(known, value, caret, Math.max(limit, longest))
-    if (!composing) show(text, caret - (value.length - text.length))
+    const fitting = limit < 0 ? value : limitChange(known, value, caret, Math.max(limit, longest))
+    const end = caret - (value.length - fitting.length)
+    const text = props.read ? readChange(props.read, known, fitting, end) : fitting
+    if (!composing) show(text)
     if (text === known) return
     known = text
     emit('update:modelValue', text)

@@ -82,6 +82,18 @@ test('a word in the making is told of, cut only when it is done, and not confirm
   expect(document.activeElement).toBe(field)
 })
 
+test('what a field reads out of a word in the making is told of, and shown when that is done', async () => {
+  const read = (typed: string) => typed.replace(/\W/g, '').slice(0, 6)
+  const { value, field } = showField(PInput, { read, text: '1234' })
+  await userEvent.click(field)
+  field.setSelectionRange(2, 2)
+  await compose('l s')
+  expect([field.value, value.value]).toEqual(['12l s34', '12ls34'])
+  await compose('l s j')
+  await commit('lsj')
+  expect([field.value, value.value, field.selectionStart]).toEqual(['12ls34', '12ls34', 4])
+})
+
 test('shows what its owner makes of the text', async () => {
   const accept = (next: string) => next.replace(/\D/g, '')
   const { value, field } = showField(PInput, { accept })

@@ -20,13 +20,15 @@ const freshCaptcha = async ({ guest }: World) => {
 async function register(world: World) {
   const { guest, lastCode } = world
   const scene = 'register'
+  // As some apps copy it, with marks that nobody sees.
+  const email = `\u202a${EMAIL}\u202c`
   await guest('POST /common/auth/send-email-code', {
-    email: EMAIL,
+    email,
     scene,
     ...(await freshCaptcha(world)),
   })
   return guest('POST /common/auth/register', {
-    email: EMAIL,
+    email,
     password: PASSWORD,
     nickname: 'Nina',
     emailCode: lastCode(EMAIL),

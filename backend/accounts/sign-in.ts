@@ -19,7 +19,7 @@ interface Account {
 }
 
 export const emailAddress: Reader<string> = (value, name) => {
-  const address = textUpTo(254)(value, name).trim()
+  const address = plainFigures(textUpTo(254)(value, name)).trim()
   if (!/^[^@\s]+@[^@\s]+$/.test(address))
     throw refusal(
       '请输入有效的邮箱地址',

@@ -76,6 +76,8 @@ test('an address takes as much as a contract has room for', async () => {
   const add = (companyName: string, email: string) =>
     buyer('POST /user/partner/addresses', { ...address('A', false), companyName, email })
   await add('W'.repeat(255), 'e'.repeat(254))
-  await expect(add('W'.repeat(256), '')).rejects.toMatchObject({ code: 400 })
+  await expect(add('W'.repeat(256), '')).rejects.toMatchObject({
+    message: 'This text is too long: at most 255 characters',
+  })
   await expect(add('', 'e'.repeat(255))).rejects.toMatchObject({ code: 400 })
 })

@@ -20,6 +20,17 @@ export class Failure extends Error {
 /** What was sent cannot be read: a fault of the sender's code, not of its user. */
 export const malformed = (detail: string) => new Failure(400, detail)
 
+/** Most fields of the app end there; others take longer texts, also those that an earlier version has stored. */
+export const tooLong = (most: number) =>
+  new Failure(
+    400,
+    texts(
+      `内容过长，最多 ${most} 个字符`,
+      `This text is too long: at most ${most} characters`,
+      `Слишком длинный текст: не больше ${most} символов`,
+    ),
+  )
+
 /** The user asked for something that cannot be done now. */
 export const refusal = (zh: string, en: string, ru: string) => new Failure(409, texts(zh, en, ru))
 

@@ -1,4 +1,4 @@
-import { malformed } from './failures'
+import { malformed, tooLong } from './failures'
 import { plainFigures } from './spelling'
 
 /** Reads one value that came from outside, or refuses it by its name. */
@@ -20,7 +20,7 @@ export const textUpTo =
   (length: number): Reader<string> =>
   (value, name) => {
     if (typeof value !== 'string') throw malformed(`${name}: a text is expected`)
-    if (value.length > length) throw malformed(`${name}: at most ${length} characters`)
+    if (value.length > length) throw tooLong(length)
     // The database would cut the text there.
     return value.replaceAll('\0', '')
   }

@@ -71,7 +71,7 @@ const SHORT_NAME = texts(
 
 /** What the names of companies and partnerships have in them, and those of traders on their own end with. */
 const LEGAL_FORM =
-  /公司|厂|中心|合伙|独资|个体工商户|[行店部社站所室]$|\b(co|company|ltd|limited|llc|inc)\b|ООО|^ИП /i
+  /公司|厂|中心|合伙|独资|个体工商户|[行店馆部社站所室]$|\b(co|company|ltd|limited|llc|inc)\b|ООО|^ИП /i
 
 /** Licences give a name with its legal form. */
 export const isFullName = (name: string): boolean => LEGAL_FORM.test(name)

@@ -38,10 +38,12 @@ test('a notification tapped over the first card opens its page once, after the a
   await expect.poll(() => reached(app)).toBe(BUYER)
   await setHidden(page, true)
   notify(app, 1006)
-  await banner(page).waitFor()
+  // He has done nothing in English yet.
+  const first = page.getByRole('button', { name: 'Новый комментарий' })
+  await first.waitFor()
   await setHidden(page, false)
   await page.clock.install()
-  await banner(page).click()
+  await first.click()
   // It looks again and again whether the card has gone.
   await page.clock.runFor(1000)
   expect(page.url()).toContain('launch')

@@ -33,13 +33,13 @@ export default defineConfig({
     chunkSizeWarningLimit: 1000,
     rolldownOptions: {
       checks: { pluginTimings: false },
-      // All that a start needs comes in one file, and so do the home and what the other pages share: on a phone line, each
-      // further request costs more than its content.
+      // All that a start needs comes in one file, and so do the home, with the page that leads there, and what the other pages
+      // share: on a phone line, each further request costs more than its content.
       output: {
         codeSplitting: {
           groups: [
             { name: 'start', test: /[\\/]src[\\/]main\.ts$/ },
-            { name: 'home', test: /[\\/]buyer[\\/]shell[\\/]shell\.vue$/ },
+            { name: 'home', test: /[\\/](launch[\\/]launch|buyer[\\/]shell[\\/]shell)\.vue$/ },
             { name: 'shared', test: /[\\/]src[\\/]/, minShareCount: 2 },
           ],
         },

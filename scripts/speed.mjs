@@ -154,7 +154,7 @@ try {
   console.log(`Processor slowed ${SLOWDOWN} times, the middle one of ${RUNS} runs`)
   await measure('First visit, consent card', { ms: 1500 }, () => firstPicture('', '.consent-card'))
   await measure('First cars without a cache', { ms: 1100, kb: 130 }, () =>
-    firstPicture(SHELL, '.vehicle-card', AGREED),
+    firstPicture('', '.vehicle-card', AGREED),
   )
   await measure('Page change', { ms: 150 }, () => pageChange(ANY_PICTURE))
   await measure('Used car with its texts', { ms: 300 }, () => pageChange('.detail-head__name'))

@@ -8,16 +8,21 @@ const WITHIN_PX = 24
 let last = { at: -Infinity, x: 0, y: 0 }
 /** When the first of the quick taps came to which the latest one belongs. */
 let firstAt = Infinity
-/** What they were meant for has gone since then. */
-let isUncovered = false
+/** Where something has gone, and until when a tap there is meant for it. */
+let gone = { ...last, until: -Infinity }
 /** What came until then was meant for another page. */
 let droppedUntil = -Infinity
 
+/** So long a tap is meant for what has gone. One that comes later is meant for what is there instead. */
+const GONE_MS = 300
+
 /**
- * A sheet, a dialog or a row goes away: the second of two quick taps reaches nothing that is there instead. "Delete" on a
- * row that leaves at the first one would otherwise delete the next row, too.
+ * What was tapped goes away, perhaps only when its answer comes: the second of two quick taps reaches nothing that is there
+ * instead. "Delete" on a row would otherwise delete the next row, too.
  */
-export const holdStrayTap = () => (isUncovered = true)
+export function holdStrayTap(ms = GONE_MS) {
+  gone = { ...last, until: Math.max(gone.until, performance.now() + ms) }
+}
 
 /** Other pages are in sight: a tap that came before, and that a busy phone tells only now, reaches nothing there. */
 export const dropEarlierTaps = () => (droppedUntil = performance.now())
@@ -31,16 +36,15 @@ export function tapCameBefore(moment: number): boolean {
 globalThis.window?.addEventListener(
   'click',
   (event) => {
-    const { clientX: x, clientY: y, detail } = event
-    const at = tapTime(event)
-    const isQuick = at - last.at <= WITHIN_MS && Math.hypot(x - last.x, y - last.y) < WITHIN_PX
+    const tap = { at: tapTime(event), x: event.clientX, y: event.clientY }
     // The keyboard's clicks have no place.
-    if (!isQuick || detail === 0) {
-      firstAt = at
-      isUncovered = false
-    }
-    last = { at, x, y }
-    if (!isUncovered && at >= droppedUntil) return
+    const isAt = ({ x, y }: typeof tap) =>
+      event.detail > 0 && Math.hypot(tap.x - x, tap.y - y) < WITHIN_PX
+    if (tap.at - last.at > WITHIN_MS || !isAt(last)) firstAt = tap.at
+    last = tap
+    const isStray = tap.at < gone.until && isAt(gone)
+    gone.until = isStray ? Math.max(gone.until, tap.at + GONE_MS) : -Infinity
+    if (!isStray && tap.at >= droppedUntil) return
     event.stopImmediatePropagation()
     event.preventDefault()
   },

@@ -60,6 +60,20 @@ async function describe(page: Page, title: string, place: readonly string[]) {
   await button(page, 'Next').click()
 }
 
+/** Taps on "Next" until the last step is there, and twice more, so quickly that no tap is meant for "Save changes". */
+async function tapThroughSteps(page: Page) {
+  const { x, y, width } = (await button(page, 'Next').boundingBox())!
+  await page.clock.pauseAt(Date.now() + 60_000)
+  for (const step of [2, 3, 4, 4, 4]) {
+    await page.mouse.click(x + width - 20, y + 20)
+    await says(page, `${step} / 4`)
+    await page.clock.runFor(350)
+  }
+  expect(await button(page, 'Save changes').getAttribute('aria-busy')).toBeNull()
+  await page.clock.runFor(500)
+  await page.clock.resume()
+}
+
 const uploadsEnd = (page: Page) =>
   onTop(page).getByText('Uploading').last().waitFor({ state: 'hidden' })
 
@@ -199,10 +213,12 @@ test('what a dealer changes, empties and removes is so for buyers, and when he c
   expect(await onTop(buyer).getByText('Vehicle description').count()).toBe(0)
 
   const again = await app.openAs(DEALER, `${PUBLISH}?id=1001`)
+  await again.clock.install()
+  await again.reload()
   await button(again, 'Remove').click()
   await tells(again, 'Driving licence photo removed')
   await expect.poll(() => field(again, 'Price').inputValue()).toBe('19.9')
-  await onTop(again).getByRole('button', { name: 'Photos' }).click()
+  await tapThroughSteps(again)
   await addPhotos(again, 1)
   await uploadsEnd(again)
   // What a colleague changes meanwhile stays.

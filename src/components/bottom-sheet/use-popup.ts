@@ -6,6 +6,8 @@ import { holdStrayTap } from '@/platform/use-stray-tap'
 const ENTER_MS = 50
 /** Somewhat longer than the way out. */
 const LEAVE_MS = 320
+/** For most of this time one still sees it go, and may tap it once more. */
+const STRAY_TAP_MS = 500
 
 /**
  * The life of a sheet or dialog: it exists from the moment it is shown until it has left the screen, and is "on" in
@@ -27,7 +29,7 @@ export function usePopup(
   watch(
     () => !!show(),
     (shown, before = false) => {
-      if (before && !shown) holdStrayTap()
+      if (before && !shown) holdStrayTap(STRAY_TAP_MS)
       clearTimeout(timer)
       on.value = false
       if (shown) exists.value = true

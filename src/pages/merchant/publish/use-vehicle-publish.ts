@@ -17,7 +17,7 @@ import { useScrollTarget } from '@/composables/navigation/use-scroll-target'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { onBackPress, onPageUnload } from '@/platform/pages/page-hooks'
-import { useStrayTap } from '@/platform/use-stray-tap'
+import { holdStrayTap, useStrayTap } from '@/platform/use-stray-tap'
 import {
   deleteLicencePhoto,
   emptyLicenceDraft,
@@ -134,8 +134,12 @@ export function useVehiclePublish(id: number) {
   })
 
   const isStrayTap = useStrayTap(stepIndex)
+  watch(stepIndex, () => holdStrayTap())
+  let lastAction = ''
   function onBarAction(key: string): void {
-    if (isStrayTap() || submitting.value) return
+    // "Next" may follow "Next", but not "Save" in its place.
+    if (submitting.value || (key !== lastAction && isStrayTap())) return
+    lastAction = key
     if (key === 'submit') void submit()
     else if (key === 'prev') stepIndex.value--
     else if (isComplete(stepIndex.value) && !asksAbout(key)) stepIndex.value++
@@ -174,6 +178,8 @@ export function useVehiclePublish(id: number) {
       const { photo } = licenceDraft.value
       deleteLicencePhoto(photo.newKey)
       licenceDraft.value = { photo: removedLicence(photo) }
+      // The way to the next photo comes under the finger.
+      holdStrayTap()
       showToast(translate('merchantLicence.removed'))
     },
   }

@@ -1,0 +1,41 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { holdStrayTap } from './use-stray-tap'
+
+/** Far from the browser's own, by which it times its taps. */
+let now = 1e6
+
+test.each([
+  { answer: 20, every: 150, taken: 1 },
+  { answer: 20, every: 250, taken: 1 },
+  { answer: 20, every: 350, taken: 4 },
+  { answer: 20, every: 450, taken: 4 },
+  { answer: 600, every: 150, taken: 1 },
+  { answer: 600, every: 250, taken: 1 },
+  { answer: 600, every: 350, taken: 2 },
+  { answer: 600, every: 450, taken: 2 },
+])(
+  'where a row goes $answer ms after its tap, four taps every $every ms take $taken',
+  ({ answer, every, taken }) => {
+    vi.spyOn(performance, 'now').mockImplementation(() => now)
+    let goesAt = Infinity
+    let gone = 0
+    const remove = () => (goesAt = Math.min(goesAt, now + answer))
+    addEventListener('click', remove)
+    onTestFinished(() => {
+      removeEventListener('click', remove)
+      vi.restoreAllMocks()
+    })
+
+    const start = (now += 10_000)
+    for (const end = start + 4 * every + answer; now < end; now += 10) {
+      if (now >= goesAt) {
+        goesAt = Infinity
+        gone++
+        holdStrayTap()
+      }
+      if ((now - start) % every === 0 && now < start + 4 * every)
+        dispatchEvent(new MouseEvent('click', { detail: 1 }))
+    }
+    expect(gone).toBe(taken)
+  },
+)

@@ -34,14 +34,15 @@ export const usersSchema = `
   create index users_frozen on users (dealerId) where status = ${USER_FROZEN};
 `
 
-export const ALL_PERMISSIONS: PermissionCode[] = [
-  'publish',
-  'edit',
-  'shop',
-  'order_manage',
-  'contract_sign',
-  'service_product',
-]
+const PERMISSIONS: Record<PermissionCode, true> = {
+  publish: true,
+  edit: true,
+  shop: true,
+  order_manage: true,
+  contract_sign: true,
+  service_product: true,
+}
+export const ALL_PERMISSIONS = Object.keys(PERMISSIONS) as PermissionCode[]
 
 /** A row of `userColumns`. */
 export interface UserRow extends Omit<User, 'permissions'> {

@@ -149,6 +149,22 @@ test('a document keeps its words and what it says of the dealer and the car, unt
   expect(await readAsDealer(dealer, id)).toContain('First Street')
 })
 
+test('a document is opened by the side that signs it', async () => {
+  const { id, buyer, dealer } = await orderToSign(await startWorld())
+  await expect(
+    buyer('GET /user/buyer/v2/orders/:id/contracts/:documentType/preview', {
+      id,
+      documentType: 'DEALER_CONTRACT',
+    }),
+  ).rejects.toMatchObject({ code: 65 })
+  await expect(
+    dealer('GET /user/dealer/v2/orders/:id/contracts/:documentType/preview', {
+      id,
+      documentType: 'CONTRACT',
+    }),
+  ).rejects.toMatchObject({ code: 65 })
+})
+
 /** Whose seals a document that was just read has. */
 const seals = () => [...new Set(written.filter((text) => text.startsWith('seal of ')))]
 const OURS = `seal of ${PLATFORM.name.zh}`

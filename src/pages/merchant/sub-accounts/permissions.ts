@@ -1,14 +1,7 @@
 import type { PermissionCode } from '@/api/auth'
 import { toggleCode } from '@/components/choice-chips/toggle-code'
 import type { MessageKey } from '@/locale/locale'
-import {
-  PERMISSION_CONTRACT_SIGN,
-  PERMISSION_EDIT,
-  PERMISSION_ORDER_MANAGE,
-  PERMISSION_PUBLISH,
-  PERMISSION_SERVICE_PRODUCT,
-  PERMISSION_SHOP,
-} from '@/stores/session'
+import { PERMISSION_CONTRACT_SIGN, PERMISSION_ORDER_MANAGE } from '@/stores/session'
 
 /** Contracts are signed in an order, which only that right opens. */
 export const withOrders = (codes: readonly PermissionCode[]): readonly PermissionCode[] =>
@@ -27,35 +20,17 @@ export function togglePermission(
     : withOrders(toggled)
 }
 
-interface PermissionOption {
-  value: PermissionCode
-  descKey: MessageKey
+/** In the order in which they are shown. */
+const DESCRIPTIONS: Record<PermissionCode, MessageKey> = {
+  publish: 'merchantSubAccounts.permPublishDesc',
+  edit: 'merchantSubAccounts.permEditDesc',
+  shop: 'merchantSubAccounts.permShopDesc',
+  order_manage: 'merchantSubAccounts.permOrderDesc',
+  contract_sign: 'merchantSubAccounts.permContractSignDesc',
+  service_product: 'merchantSubAccounts.permServiceProductDesc',
 }
 
 /** What the owner of a shop can let staff do. */
-export const SUBACCOUNT_PERMISSIONS: readonly PermissionOption[] = [
-  {
-    value: PERMISSION_PUBLISH,
-    descKey: 'merchantSubAccounts.permPublishDesc',
-  },
-  {
-    value: PERMISSION_EDIT,
-    descKey: 'merchantSubAccounts.permEditDesc',
-  },
-  {
-    value: PERMISSION_SHOP,
-    descKey: 'merchantSubAccounts.permShopDesc',
-  },
-  {
-    value: PERMISSION_ORDER_MANAGE,
-    descKey: 'merchantSubAccounts.permOrderDesc',
-  },
-  {
-    value: PERMISSION_CONTRACT_SIGN,
-    descKey: 'merchantSubAccounts.permContractSignDesc',
-  },
-  {
-    value: PERMISSION_SERVICE_PRODUCT,
-    descKey: 'merchantSubAccounts.permServiceProductDesc',
-  },
-]
+export const SUBACCOUNT_PERMISSIONS = (Object.keys(DESCRIPTIONS) as PermissionCode[]).map(
+  (value) => ({ value, descKey: DESCRIPTIONS[value] }),
+)

@@ -19,9 +19,11 @@ const GONE_MS = 300
 /**
  * What was tapped goes away, perhaps only when its answer comes: the second of two quick taps reaches nothing that is there
  * instead. "Delete" on a row would otherwise delete the next row, too.
+ *
+ * @param shownAt when it came: what has gone without a tap, as by the Back key, gets no second one
  */
-export function holdStrayTap(ms = GONE_MS) {
-  gone = { ...last, until: Math.max(gone.until, performance.now() + ms) }
+export function holdStrayTap(ms = GONE_MS, shownAt = -Infinity) {
+  if (last.at > shownAt) gone = { ...last, until: Math.max(gone.until, performance.now() + ms) }
 }
 
 /** Other pages are in sight: a tap that came before, and that a busy phone tells only now, reaches nothing there. */

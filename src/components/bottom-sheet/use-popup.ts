@@ -25,14 +25,18 @@ export function usePopup(
   const exists = ref(false)
   const on = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
+  let shownAt = 0
 
   watch(
     () => !!show(),
     (shown, before = false) => {
-      if (before && !shown) holdStrayTap(STRAY_TAP_MS)
+      if (before && !shown) holdStrayTap(STRAY_TAP_MS, shownAt)
       clearTimeout(timer)
       on.value = false
-      if (shown) exists.value = true
+      if (shown) {
+        exists.value = true
+        shownAt = performance.now()
+      }
       timer = shown
         ? setTimeout(() => (on.value = true), ENTER_MS)
         : setTimeout(() => (exists.value = false), LEAVE_MS)

@@ -134,15 +134,19 @@ export function useVehiclePublish(id: number) {
   })
 
   const isStrayTap = useStrayTap(stepIndex)
-  watch(stepIndex, () => holdStrayTap())
+  function goTo(step: number): void {
+    stepIndex.value = step
+    holdStrayTap()
+  }
+
   let lastAction = ''
   function onBarAction(key: string): void {
     // "Next" may follow "Next", but not "Save" in its place.
     if (submitting.value || (key !== lastAction && isStrayTap())) return
     lastAction = key
     if (key === 'submit') void submit()
-    else if (key === 'prev') stepIndex.value--
-    else if (isComplete(stepIndex.value) && !asksAbout(key)) stepIndex.value++
+    else if (key === 'prev') goTo(stepIndex.value - 1)
+    else if (isComplete(stepIndex.value) && !asksAbout(key)) goTo(stepIndex.value + 1)
   }
 
   // Leaving from a later step would lose what the steps before it hold.

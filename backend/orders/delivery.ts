@@ -58,7 +58,7 @@ const daysToConfirm = ({ status }: Order) =>
 export function planCompletion(backend: Backend, order: Order, isPutOff = false): Texts {
   const completesAt = endOfWait(timeFromNow(backend), daysToConfirm(order))
   backend.db.update('orders', order.id, { completesAt })
-  const event = { orderId: order.id, isPutOff }
+  const event = { orderId: order.id, putOffTo: isPutOff ? completesAt : '' }
   planInRealTime(backend, buyerIsSilent, event, secondsUntil(backend, completesAt))
   return fill(COMPLETES_ON, dayText(completesAt))
 }
@@ -106,12 +106,12 @@ export const buyerConfirmsDelivery: LaterEvent<{ orderId: number }> = {
   },
 }
 
-export const buyerIsSilent: LaterEvent<{ orderId: number; isPutOff: boolean }> = {
+export const buyerIsSilent: LaterEvent<{ orderId: number; putOffTo: string }> = {
   name: 'buyer is silent about a delivery',
-  run(backend, { orderId, isPutOff }) {
+  run(backend, { orderId, putOffTo }) {
     const order = findOrder(backend, orderId)
     if (!order || !waitsForBuyer(order) || secondsUntil(backend, order.completesAt) > 0) return
-    if (!isPutOff && isMissed(backend, order.completesAt)) return awaitBuyer(backend, orderId, true)
+    if (isMissed(backend, order.completesAt, putOffTo)) return awaitBuyer(backend, orderId, true)
     moveOrder(backend, order, 'COMPLETED', 'completedAt')
     // By this day everybody sees that it was not the buyer.
     backend.db.update('orders', orderId, { completesAt: order.completesAt })

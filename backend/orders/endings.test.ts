@@ -145,7 +145,7 @@ test('a service that is not paid ends after ten days, and its price stays once m
   expect(await newest(world, BUYER)).toContain('No readable receipt came in time')
 })
 
-test('a day that passed while the backend was off comes again, once', async () => {
+test('a day that passed while the backend was off comes again, once for each step', async () => {
   const world = await startWorld()
   const { backend, pass, signIn } = world
   const unsigned = await order(signIn(BUYER), car(1002))
@@ -154,6 +154,8 @@ test('a day that passed while the backend was off comes again, once', async () =
   pass(3 * MINUTE)
   const disputed = await paidService(world)
   await complain(world, disputed)
+  questionNextOrder(world, true)
+  const unpaid = await order(signIn(BUYER), {})
   const startAfter = (days: number) => {
     backend.clock.moveTo!(backend.clock.now() + days * DAY * 1000)
     pass(1)
@@ -172,7 +174,16 @@ test('a day that passed while the backend was off comes again, once', async () =
   )
   await expectStatus(signIn(BUYER), unsigned, 'PENDING_CONTRACT')
   await expectStatus(signIn(BUYER), disputed, 'DISPUTED')
+  pass(DAY)
+  await pay(world, unpaid)
   startAfter(20)
+  await expectStatus(signIn(BUYER), unpaid, 'PENDING_PAYMENT')
+  const { list: later } = await signIn(BUYER)('GET /user/notifications')
+  // Who has paid is not asked for the money again.
+  expect(later.find(({ refId }) => refId === unpaid)).toMatchObject({
+    type: 'order_receipt_rejected',
+    content: 'Without a receipt, the order will be cancelled on December 5',
+  })
   await expectStatus(signIn(BUYER), id, 'COMPLETED')
   await expectStatus(signIn(BUYER), disputed, 'PAID')
   await expectStatus(signIn(BUYER), unsigned, 'CANCELLED')

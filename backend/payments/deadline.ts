@@ -42,24 +42,27 @@ export function planDeadline(
 ): void {
   const endsAt = endOfWait(since, DAYS_TO_PAY)
   backend.db.update('payments', paymentOf(backend, orderId)!.id, { endsAt })
-  planInRealTime(backend, paymentIsOverdue, { orderId, isPutOff }, secondsUntil(backend, endsAt))
+  const event = { orderId, putOffTo: isPutOff ? endsAt : '' }
+  planInRealTime(backend, paymentIsOverdue, event, secondsUntil(backend, endsAt))
 }
 
 /** From now on an order waits for its money, and its buyer reads until when. */
 export function askForPayment(backend: Backend, order: Order, isPutOff = false): void {
   planDeadline(backend, order.id, { isPutOff })
-  tellBuyer(backend, order, 'order_payable', deadlineText(timeFromNow(backend)))
+  // Whoever has sent a receipt that could not be read is not to pay twice.
+  const news = paymentOf(backend, order.id)!.rejections ? 'order_receipt_rejected' : 'order_payable'
+  tellBuyer(backend, order, news, deadlineText(timeFromNow(backend)))
 }
 
-export const paymentIsOverdue: LaterEvent<{ orderId: number; isPutOff: boolean }> = {
+export const paymentIsOverdue: LaterEvent<{ orderId: number; putOffTo: string }> = {
   name: 'payment is overdue',
-  run(backend, { orderId, isPutOff }) {
+  run(backend, { orderId, putOffTo }) {
     const payment = paymentOf(backend, orderId)
     // After another receipt it waits anew.
     if (!payment || !waitsForReceipt(payment) || secondsUntil(backend, payment.endsAt) > 0) return
     const order = findOrder(backend, orderId)!
-    // Nobody could send a receipt while the backend was off. Only once, as it may be off at that hour of every day.
-    if (!isPutOff && isMissed(backend, payment.endsAt)) return askForPayment(backend, order, true)
+    // Nobody could send a receipt while the backend was off.
+    if (isMissed(backend, payment.endsAt, putOffTo)) return askForPayment(backend, order, true)
     endOrder(backend, order)
     const reason = payment.rejections ? NO_READABLE_RECEIPT : NO_RECEIPT
     tellBoth(backend, order, 'order_cancelled', inLines(reason, MONEY_SENT))

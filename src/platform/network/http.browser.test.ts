@@ -101,12 +101,13 @@ test('an upload can be aborted, and one of a file that is gone fails', async () 
 test('an upload and a download end with a line that has died, but not when they have only begun', async () => {
   const begun = performance.now()
   const all = [
-    uploadFile({ url: '/test-server/silent', path }).result,
-    downloadFile({ url: '/test-server/silent', name: 'contract.pdf' }),
+    uploadFile({ url: '/test-server/dead/silent', path }).result,
+    downloadFile({ url: '/test-server/dead/silent', name: 'contract.pdf' }),
   ]
   const onEnd = vi.fn()
   void Promise.race(all).then(onEnd)
-  await expect.poll(() => sent).toHaveLength(2)
+  // An upload that an earlier test has aborted may still be told of.
+  await expect.poll(() => sent.filter(({ url }) => url.includes('/dead/'))).toHaveLength(2)
   const clock = vi.spyOn(performance, 'now')
   for (const [passed, ends] of [
     [9000, 0],

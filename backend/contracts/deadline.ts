@@ -28,20 +28,19 @@ const UNSIGNED = texts(
  */
 export function awaitContract(backend: Backend, orderId: number, isPutOff = false): Texts {
   const endsAt = endOfWait(timeFromNow(backend), DAYS_FOR_EACH_STEP)
-  backend.db.update('orders', orderId, { endsAt })
-  const event = { orderId, putOffTo: isPutOff ? endsAt : '' }
-  planInRealTime(backend, contractIsOverdue, event, secondsUntil(backend, endsAt))
+  backend.db.update('orders', orderId, { endsAt, isPutOff })
+  planInRealTime(backend, contractIsOverdue, { orderId }, secondsUntil(backend, endsAt))
   return fill(ENDS_ON, dayText(endsAt))
 }
 
-export const contractIsOverdue: LaterEvent<{ orderId: number; putOffTo: string }> = {
+export const contractIsOverdue: LaterEvent<{ orderId: number }> = {
   name: 'contract is overdue',
-  run(backend, { orderId, putOffTo }) {
+  run(backend, { orderId }) {
     const order = findOrder(backend, orderId)
     // With each step it waits anew.
     if (!order?.endsAt || secondsUntil(backend, order.endsAt) > 0) return
     // Nobody could sign while the backend was off.
-    if (isMissed(backend, order.endsAt, putOffTo)) {
+    if (!order.isPutOff && isMissed(backend, order.endsAt)) {
       const lastDay = awaitContract(backend, orderId, true)
       if (hasSigned(backend, orderId, 'buyer')) tellSellers(backend, order, 'order_signed', lastDay)
       else if (order.contractSentAt) tellBuyer(backend, order, 'order_contract', lastDay)

@@ -57,9 +57,8 @@ const daysToConfirm = ({ status }: Order) =>
 /** Lets an order complete when its buyer stays silent for too long; gives what both sides read of it. */
 export function planCompletion(backend: Backend, order: Order, isPutOff = false): Texts {
   const completesAt = endOfWait(timeFromNow(backend), daysToConfirm(order))
-  backend.db.update('orders', order.id, { completesAt })
-  const event = { orderId: order.id, putOffTo: isPutOff ? completesAt : '' }
-  planInRealTime(backend, buyerIsSilent, event, secondsUntil(backend, completesAt))
+  backend.db.update('orders', order.id, { completesAt, isPutOff })
+  planInRealTime(backend, buyerIsSilent, { orderId: order.id }, secondsUntil(backend, completesAt))
   return fill(COMPLETES_ON, dayText(completesAt))
 }
 
@@ -106,12 +105,13 @@ export const buyerConfirmsDelivery: LaterEvent<{ orderId: number }> = {
   },
 }
 
-export const buyerIsSilent: LaterEvent<{ orderId: number; putOffTo: string }> = {
+export const buyerIsSilent: LaterEvent<{ orderId: number }> = {
   name: 'buyer is silent about a delivery',
-  run(backend, { orderId, putOffTo }) {
+  run(backend, { orderId }) {
     const order = findOrder(backend, orderId)
     if (!order || !waitsForBuyer(order) || secondsUntil(backend, order.completesAt) > 0) return
-    if (isMissed(backend, order.completesAt, putOffTo)) return awaitBuyer(backend, orderId, true)
+    if (!order.isPutOff && isMissed(backend, order.completesAt))
+      return awaitBuyer(backend, orderId, true)
     moveOrder(backend, order, 'COMPLETED', 'completedAt')
     // By this day everybody sees that it was not the buyer.
     backend.db.update('orders', orderId, { completesAt: order.completesAt })

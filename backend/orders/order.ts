@@ -50,7 +50,9 @@ export const ordersSchema = `
     endsAt text default '',
     -- When it completes, or has done so, without a word of its buyer; '' when it does not wait for one. A
     -- complaint keeps the day of what has not come, which waits again after it.
-    completesAt text default ''
+    completesAt text default '',
+    -- Whether the day for which it waits was put off, as the backend was off on an earlier one.
+    isPutOff integer default 0
   );
   create index orders_buyer on orders (buyerId);
   create index orders_dealer on orders (dealerId);
@@ -92,6 +94,7 @@ export interface Order extends OrderTimeline {
   lastProgressAt: string
   endsAt: string
   completesAt: string
+  isPutOff: number
   /** The sum of its lines, in `currency`. */
   amount: number
 }

@@ -18,13 +18,11 @@ export const secondsUntil = ({ clock }: Backend, time: string): number =>
   (Date.parse(time) - clock.now()) / 1000
 
 /**
- * Whether the backend was off when a wait ended: nobody could act in its last hours.
- *
- * @param putOffTo the day to which that has put it off. It does so once in each wait, as the backend may be off at that
- * hour of every day
+ * Whether the backend was off when a wait ended: nobody could act in its last hours. It is put off for that only once, as
+ * the backend may be off at that hour of every day.
  */
-export const isMissed = (backend: Backend, endsAt: string, putOffTo = ''): boolean =>
-  endsAt !== putOffTo && secondsUntil(backend, endsAt) < -HOUR
+export const isMissed = (backend: Backend, endsAt: string): boolean =>
+  secondsUntil(backend, endsAt) < -HOUR
 
 /** The day of a time, as texts name it. */
 export function dayText(time: string): Texts {

@@ -41,9 +41,8 @@ export function planDeadline(
   { since = timeFromNow(backend), isPutOff = false } = {},
 ): void {
   const endsAt = endOfWait(since, DAYS_TO_PAY)
-  backend.db.update('payments', paymentOf(backend, orderId)!.id, { endsAt })
-  const event = { orderId, putOffTo: isPutOff ? endsAt : '' }
-  planInRealTime(backend, paymentIsOverdue, event, secondsUntil(backend, endsAt))
+  backend.db.update('payments', paymentOf(backend, orderId)!.id, { endsAt, isPutOff })
+  planInRealTime(backend, paymentIsOverdue, { orderId }, secondsUntil(backend, endsAt))
 }
 
 /** From now on an order waits for its money, and its buyer reads until when. */
@@ -54,15 +53,16 @@ export function askForPayment(backend: Backend, order: Order, isPutOff = false):
   tellBuyer(backend, order, news, deadlineText(timeFromNow(backend)))
 }
 
-export const paymentIsOverdue: LaterEvent<{ orderId: number; putOffTo: string }> = {
+export const paymentIsOverdue: LaterEvent<{ orderId: number }> = {
   name: 'payment is overdue',
-  run(backend, { orderId, putOffTo }) {
+  run(backend, { orderId }) {
     const payment = paymentOf(backend, orderId)
     // After another receipt it waits anew.
     if (!payment || !waitsForReceipt(payment) || secondsUntil(backend, payment.endsAt) > 0) return
     const order = findOrder(backend, orderId)!
     // Nobody could send a receipt while the backend was off.
-    if (isMissed(backend, payment.endsAt, putOffTo)) return askForPayment(backend, order, true)
+    if (!payment.isPutOff && isMissed(backend, payment.endsAt))
+      return askForPayment(backend, order, true)
     endOrder(backend, order)
     const reason = payment.rejections ? NO_READABLE_RECEIPT : NO_RECEIPT
     tellBoth(backend, order, 'order_cancelled', inLines(reason, MONEY_SENT))

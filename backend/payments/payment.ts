@@ -25,7 +25,9 @@ export const paymentsSchema = `
     rejectedFiles text default '[]',
     createdAt text,
     -- When the order ends unless a receipt has come.
-    endsAt text default ''
+    endsAt text default '',
+    -- Whether that day was put off, as the backend was off on an earlier one.
+    isPutOff integer default 0
   );
 `
 
@@ -44,6 +46,7 @@ export interface Payment {
   rejectedFiles: string
   createdAt: string
   endsAt: string
+  isPutOff: number
 }
 
 /** Nobody has paid, as far as the platform knows. */

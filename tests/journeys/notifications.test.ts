@@ -32,8 +32,6 @@ const banner = (page: Page) => page.getByRole('button', { name: 'New comment' })
 
 test('a notification tapped over the first card opens its page once, after the answer', async () => {
   const app = await startApp()
-  // Behind the card, he has done nothing in English yet.
-  app.backend.db.run("update users set lang = 'en' where email = :email", { email: BUYER })
   const page = await app.openAs(BUYER, '', { 'velmor.locale': 'en' })
   await expect.poll(() => reached(app)).toBe(BUYER)
   await setHidden(page, true)

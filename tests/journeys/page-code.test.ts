@@ -2,11 +2,11 @@ import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { startApp } from './app'
 import { holdAnswers } from './network'
-import { button, says } from './screen'
+import { DEALER } from './people'
+import { button, field, says } from './screen'
 import { tells } from './toasts'
 import { onTop } from './visit'
 
-const LEGAL = '#/pages/common/legal/legal'
 const SHELL = '#/pages/buyer/shell/shell'
 
 /** Has the server send another build: the address of the app stands for it, since its scripts have other names. */
@@ -17,21 +17,31 @@ const updateServer = (page: Page, url: string) =>
       : route.continue(),
   )
 
-test('a page whose code is gone comes with the newer build of the app', async () => {
+test('a page whose code is gone comes with the newer build of the app, but costs nothing that was typed', async () => {
   const app = await startApp()
-  const page = await app.open()
-  await button(page, 'Cart').waitFor()
-  await page.route('**/assets/legal-*', (route) => route.abort())
-  await page.evaluate((hash) => (location.hash = hash), LEGAL)
-  await button(page, 'Reload').waitFor()
+  const dealer = await app.openAs(DEALER, '/pages/merchant/publish/publish')
+  await dealer.route('**/assets/licence-*', (route) => route.abort())
+  const title = field(dealer, 'Vehicle title')
+  await title.fill('Half a listing')
+  const openLicence = async () => {
+    await onTop(dealer).getByText('Scan licence to fill VIN').click()
+    await button(dealer, 'Reload').waitFor()
+  }
+  await openLicence()
+  await updateServer(dealer, app.url)
+  const lost = dealer.waitForEvent('requestfailed')
+  await button(dealer, 'Reload').click()
+  await lost
+  await dealer.goBack()
+  expect(await title.inputValue()).toBe('Half a listing')
+  await title.fill('')
 
-  await updateServer(page, app.url)
-  await page.unroute('**/assets/legal-*')
-  const restart = page.waitForEvent('load')
-  await button(page, 'Reload').click()
+  await openLicence()
+  await dealer.unroute('**/assets/licence-*')
+  const restart = dealer.waitForEvent('load')
+  await button(dealer, 'Reload').click()
   await restart
-  await onTop(page).getByRole('heading', { name: 'Privacy Policy' }).waitFor()
-  expect(page.url()).toContain(LEGAL)
+  await button(dealer, 'Choose from album').waitFor()
 })
 
 test('the preferences open after an update, and another language comes with it', async () => {

@@ -1,15 +1,10 @@
 import { hasInjectionContext, inject, onScopeDispose, provide, watch, type InjectionKey } from 'vue'
 import { onBackPress } from '@/platform/pages/page-hooks'
+import { keepWhile } from '@/platform/pages/unsaved-pages'
 import { useLeavePage } from '../actions/use-leave-page'
 import { useQuestion } from '../actions/use-question'
 
 type FormExit = ReturnType<typeof useFormExit>
-
-/** Of all open pages. */
-const questions = new Set<() => boolean>()
-
-/** Whether a page holds what was typed and not sent: it must not be closed with others. */
-export const isAnythingUnsaved = () => [...questions].some((isUnsaved) => isUnsaved())
 
 const FORM_EXIT: InjectionKey<FormExit> = Symbol('form exit')
 
@@ -20,8 +15,7 @@ const FORM_EXIT: InjectionKey<FormExit> = Symbol('form exit')
  * `const { leave } = useFormExit(() => text.value !== '')`
  */
 export function useFormExit(isUnsaved: () => boolean) {
-  questions.add(isUnsaved)
-  onScopeDispose(() => questions.delete(isUnsaved), true)
+  onScopeDispose(keepWhile(isUnsaved), true)
   const leavePage = useLeavePage()
   const { ask, dialog } = useQuestion(() => leavePage())
 

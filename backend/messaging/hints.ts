@@ -8,7 +8,8 @@ import type { MessageRow } from './schema'
 
 const known: Texts[] = [
   ...lines.TOPICS.flatMap(({ answer, proposal }) => [answer, proposal]),
-  ...[lines.GREETING, lines.WILL_ASK, lines.ORDER_SEEN, lines.WHAT_SETTLES_IT],
+  ...[lines.GREETING, lines.GREETING_OF_SHOP, lines.NOT_FREE, lines.WILL_ASK],
+  ...[lines.ORDER_SEEN, lines.WHAT_SETTLES_IT],
   ...[lines.WHICH_CAR, lines.SERVICE_DONE, lines.SERVICE_DONE_FOR_NO_CAR],
   ...[...lines.BUYERS_NEXT, ...lines.OPENINGS, ...lines.BUYERS_TALK],
   ...TALKS.flatMap((talk) => talk.lines.flatMap(({ text }) => text ?? [])),

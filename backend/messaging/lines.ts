@@ -39,6 +39,30 @@ export const PHOTOS = topic(
   ),
 )
 
+export const HOLD_IT = topic(
+  /брон|заброн|подерж|reserve|hold|keep it|预留|留一下|锁/i,
+  texts(
+    '下单以后车就为您锁定了，不会再卖给别人。',
+    'Your order locks the car, and nobody else can buy it.',
+    'Заказ закрепит машину за вами, другим её не продадут.',
+  ),
+  texts(
+    '可以为您保留到周五。',
+    'I can keep it for you until Friday.',
+    'Могу придержать её для вас до пятницы.',
+  ),
+)
+
+export const STILL_THERE = topic(
+  /продаётся|продается|в наличии|ещё есть|available|still there|in stock|还在|有货|现车/i,
+  texts(
+    '在的，车就停在店里，手续齐全，随时可以发车。',
+    'Yes, it stands here with all its papers and can leave any day.',
+    'Да, машина стоит у нас, документы готовы, можем отправить в любой день.',
+  ),
+  texts('这台车还在。', 'The car is still here.', 'Машина ещё в наличии.'),
+)
+
 export const TOPICS: Topic[] = [
   CALL_ME,
   PHOTOS,
@@ -107,19 +131,7 @@ export const TOPICS: Topic[] = [
       'Документы готовы, могу прислать фото.',
     ),
   ),
-  topic(
-    /брон|заброн|подерж|reserve|hold|keep it|预留|留一下|锁/i,
-    texts(
-      '下单以后车就为您锁定了，不会再卖给别人。',
-      'Your order locks the car, and nobody else can buy it.',
-      'Заказ закрепит машину за вами, другим её не продадут.',
-    ),
-    texts(
-      '可以为您保留到周五。',
-      'I can keep it for you until Friday.',
-      'Могу придержать её для вас до пятницы.',
-    ),
-  ),
+  HOLD_IT,
   topic(
     /русс|язык|меню|language|english|menu|语言|俄语|英语|车机/i,
     texts(
@@ -129,15 +141,7 @@ export const TOPICS: Topic[] = [
     ),
     texts('可以，发车前装好。', 'Yes, before it is shipped.', 'Да, поставим перед отправкой.'),
   ),
-  topic(
-    /продаётся|продается|в наличии|ещё есть|available|still there|in stock|还在|有货|现车/i,
-    texts(
-      '在的，车就停在店里，手续齐全，随时可以发车。',
-      'Yes, it stands here with all its papers and can leave any day.',
-      'Да, машина стоит у нас, документы готовы, можем отправить в любой день.',
-    ),
-    texts('这台车还在。', 'The car is still here.', 'Машина ещё в наличии.'),
-  ),
+  STILL_THERE,
   topic(
     /спасибо|благодар|thank|谢谢|感谢/i,
     texts(
@@ -153,6 +157,20 @@ export const GREETING = texts(
   '您好！这台车在店里，您想先了解什么？',
   'Hello! The car is here. What would you like to know first?',
   'Здравствуйте! Машина у нас. Что вас интересует?',
+)
+
+/** Where the talk is about no car yet. */
+export const GREETING_OF_SHOP = texts(
+  '您好！请问您想了解什么？',
+  'Hello! What would you like to know?',
+  'Здравствуйте! Что вас интересует?',
+)
+
+/** Where another buyer has ordered the car, or it is no longer on sale. */
+export const NOT_FREE = texts(
+  '抱歉，这台车目前无法购买。',
+  'Sorry, this car is not available at the moment.',
+  'К сожалению, сейчас эту машину купить нельзя.',
 )
 
 /** To anything else. */

@@ -390,6 +390,21 @@ test('a simulated dealer answers in Chinese, which the assistant translates, and
   ])
 })
 
+test('a simulated dealer promises no car that another buyer has ordered, and none where no car was named', async () => {
+  const world = await startWorld()
+  const { buyer, say, history } = await startTalk(world)
+  const asks = async (question: string) => {
+    await say(buyer, question)
+    world.pass(10)
+    return JSON.parse((await history(buyer))[0]!.aiHint).translation
+  }
+  expect(await asks('Hello')).toContain('The car is here')
+  world.backend.db.update('vehicles', 1002, { lockedBy: 1 })
+  expect(await asks('Is it still available?')).toContain('not available at the moment')
+  world.backend.db.run('update conversations set vehicleId = 0')
+  expect(await asks('Can you hold it?')).toContain('I will check with a colleague')
+})
+
 test('a dealer’s answer counts from the question that it answers, not from the thanks of the day before', async () => {
   const world = await startWorld()
   const { id, buyer, dealer, say } = await startTalk(world)

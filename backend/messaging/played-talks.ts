@@ -67,9 +67,23 @@ function sendPhotos(backend: Backend, { id, dealerUserId, vehicleId }: Conversat
   return images.length > 0
 }
 
-function answerOf({ msgType, content }: MessageRow, isFirst: boolean): Texts {
+/** These promise that the buyer can have the car. */
+const OF_FREE_CAR = [lines.GREETING, lines.STILL_THERE.answer, lines.HOLD_IT.answer]
+
+function answerOf(
+  { db }: Backend,
+  { message: { msgType, content }, conversation: { vehicleId, buyerUserId } }: OpenMessage,
+  isFirst: boolean,
+): Texts {
   if (msgType === 'order_card' || msgType === 'contract_card') return lines.ORDER_SEEN
-  return topicOf(content)?.answer ?? (isFirst ? lines.GREETING : lines.WILL_ASK)
+  const answer = topicOf(content)?.answer ?? (isFirst ? lines.GREETING : lines.WILL_ASK)
+  if (!OF_FREE_CAR.includes(answer)) return answer
+  const car = db.one<{ isFree: number }>(
+    'select status = 1 and lockedBy in (0, :buyerUserId) as isFree from vehicles where id = :vehicleId',
+    { vehicleId, buyerUserId },
+  )
+  if (!car) return isFirst ? lines.GREETING_OF_SHOP : lines.WILL_ASK
+  return car.isFree ? answer : lines.NOT_FREE
 }
 
 /** Dealers write Chinese; the assistant translates it for the buyer. */
@@ -84,7 +98,7 @@ export const dealerAnswers: LaterEvent<{ messageId: number }> = {
       'select 1 from messages where conversationId = :id and senderUserId = :dealerUserId',
       { id, dealerUserId },
     )
-    let answer = answerOf(message, !hasWritten)
+    let answer = answerOf(backend, open, !hasWritten)
     if (answer === lines.PHOTOS.answer && !sendPhotos(backend, conversation))
       answer = lines.PHOTOS.proposal
     sendAs(backend, dealerUserId, id, { content: answer.zh })

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { SendMessageRequest } from '../../src/api/conversations'
 import { deleteUser } from '../accounts/deletion'
 import { startWorld, type Client, type World } from '../testing/world'
@@ -215,6 +215,21 @@ test('a shop whose owner was blocked is found among the blocked by the name that
   await buyer('POST /common/im/blacklist', { targetUserId: talk!.dealerUserId })
   const [blocked] = (await buyer('GET /common/im/blacklist')).list
   expect(blocked).toMatchObject({ nickname: talk!.otherUserName, avatar: talk!.otherUserAvatar })
+})
+
+test('a simulated dealer says nothing more to a buyer who has blocked him, and nothing fails', async () => {
+  const failures = vi.spyOn(console, 'error')
+  const world = await startWorld()
+  const { buyer, say, history } = await startTalk(world)
+  await say(buyer, 'Please call me')
+  world.pass(7)
+  const { length } = await history(buyer)
+  await say(buyer, 'No, do not')
+  const [talk] = (await buyer('GET /user/conversations')).list
+  await buyer('POST /common/im/blacklist', { targetUserId: talk!.dealerUserId })
+  world.pass(60)
+  expect(await history(buyer)).toHaveLength(length + 1)
+  expect(failures).not.toHaveBeenCalled()
 })
 
 test('a buyer who comes from a car writes below its card, and whoever writes nothing sends nothing', async () => {

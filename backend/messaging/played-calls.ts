@@ -1,10 +1,10 @@
 import { isExtra, isPlayed } from '../accounts/played'
 import type { Backend } from '../core/backend'
-import { callAs } from '../accounts/call-as'
 import { plan, planInRealTime, type LaterEvent } from '../core/later'
 import { readCallSignal, type CallSignal } from './call-signals'
 import { findConversation } from './conversations'
 import type { ConversationRow, MessageRow } from './schema'
+import { sendAs } from './send-as'
 
 // Simulated people take calls and ring themselves. Nobody is heard on their side, so they do not stay long.
 
@@ -41,15 +41,9 @@ const signalAs = (
   { userId, conversationId }: OngoingCall,
   signal: Omit<CallSignal, 'bizType'>,
 ): void =>
-  void callAs(backend, userId, 'POST /user/conversations/:id/messages', {
-    params: { id: conversationId },
-    body: {
-      msgType: 'call',
-      content: JSON.stringify({ bizType: 'call', ...signal }),
-      fileUrl: '',
-      fileName: '',
-      fileSize: 0,
-    },
+  sendAs(backend, userId, conversationId, {
+    msgType: 'call',
+    content: JSON.stringify({ bizType: 'call', ...signal }),
   })
 
 export const picksUp: LaterEvent<OngoingCall> = {

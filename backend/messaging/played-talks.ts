@@ -1,4 +1,3 @@
-import type { SendMessageRequest } from '../../src/api/conversations'
 import { isExtra } from '../accounts/played'
 import { findUser } from '../accounts/users'
 import type { Backend } from '../core/backend'
@@ -14,6 +13,7 @@ import { topicOf } from './hints'
 import * as lines from './lines'
 import { hearSignal, isSimulated, rings } from './played-calls'
 import type { ConversationRow, MessageRow } from './schema'
+import { sendAs } from './send-as'
 
 // Simulated dealers answer whoever writes to them, and simulated buyers write to dealers who are there.
 
@@ -22,17 +22,6 @@ const SECONDS_TO_REPLY = 15
 const SECONDS_TO_RING = 5
 const SECONDS_TO_ARRIVE = 25
 const SECONDS_TO_NEXT_BUYER = 10 * MINUTE
-
-export const sendAs = (
-  backend: Backend,
-  userId: number,
-  conversationId: number,
-  message: Partial<SendMessageRequest>,
-): void =>
-  void callAs(backend, userId, 'POST /user/conversations/:id/messages', {
-    params: { id: conversationId },
-    body: { msgType: 'text', content: '', fileUrl: '', fileName: '', fileSize: 0, ...message },
-  })
 
 interface OpenMessage {
   message: MessageRow

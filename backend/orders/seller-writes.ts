@@ -2,7 +2,7 @@ import { callAs } from '../accounts/call-as'
 import type { Backend } from '../core/backend'
 import { plan, type LaterEvent } from '../core/later'
 import type { Texts } from '../core/texts'
-import { sendAs } from '../messaging/played-talks'
+import { sendAs } from '../messaging/send-as'
 import { sellersOf } from './news'
 import { findOrder, type Order } from './order'
 

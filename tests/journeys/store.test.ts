@@ -135,11 +135,18 @@ test('eight photos outlast a cut line, and what is typed while they go outlasts 
   await save(dealer)
   expect((await stored())?.companyAddress).toBe('Road 5')
 
-  // A colleague takes one away, which does not come back with the photo of the door.
+  // A colleague takes one away while the photo of the door is on its way, with which it does not come back.
   const { storefrontImages } = (await stored())!
-  await app.signIn(NEWCOMER)('PUT /user/dealer/shop', {
-    storefrontImages: storefrontImages.slice(1),
-  })
+  const takeOneAway = () =>
+    app.signIn(NEWCOMER)('PUT /user/dealer/shop', { storefrontImages: storefrontImages.slice(1) })
+  await dealer.route(
+    '**/api/common/oss/upload*',
+    async (route) => {
+      await takeOneAway()
+      await route.continue()
+    },
+    { times: 1 },
+  )
   await turnTo(dealer, 'Storefront media')
   await pickFiles(button(dealer, 'Storefront photo'), 'docs/car.png')
   await expect.poll(photos).toBe(1)

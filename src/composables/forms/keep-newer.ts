@@ -53,9 +53,11 @@ export function keepNewerParts<Part>(
       find(form, part),
       versions.map((version) => find(version, part)),
     )
+  const isAdded = (part: Part) => versions.some((version) => !find(version, part))
   return [
     ...stored.flatMap((part) => (isChanged(part) ? (find(form, part) ?? []) : part)),
-    ...form.filter((part) => !find(stored, part) && isChanged(part)),
+    // What is only changed here was taken out there, and stays out.
+    ...form.filter((part) => !find(stored, part) && isAdded(part)),
   ]
 }
 

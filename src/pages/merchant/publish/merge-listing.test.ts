@@ -17,7 +17,8 @@ function listing(photos: string, host = '') {
 test.each([
   ['both have added one', 'a! b x', 'a! b n', 'a! b n x'],
   ['both have chosen another cover', 'a b!', 'a b n!', 'a b! n'],
-  ['one has chosen the photo that the other one has taken away', 'b!', 'a! n', 'n b!'],
+  ['one has chosen the photo that the other one has taken away', 'a b!', 'a! n', 'a! n'],
+  ['one has taken away the old cover of the other one', 'a b!', 'b! n', 'b! n'],
   ['the new cover of one is gone for the other one', 'a!', 'a b!', 'a!'],
   ['each has left only another one', 'a!', 'b!', 'a!'],
 ])('when %s, a car has one cover and all that they want', (_, photos, stored, saved) => {

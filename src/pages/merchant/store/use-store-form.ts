@@ -102,6 +102,8 @@ export function useStoreForm() {
         return false
       }
       if (!isFine(fields)) return false
+      // On a slow line that takes minutes, in which colleagues save, too.
+      await images.uploadStoreImages(fields)
       // A colleague may have changed the shop since, also what is sent together with these fields.
       if (!(await loader.reload()) || !isFine(fields)) return false
       const edited = Object.fromEntries(fields.map((field) => [field, values[field]]))

@@ -17,6 +17,7 @@ import { factsOf, selectVehicles, type VehicleRow } from '../used-cars/records'
 
 interface OwnRow extends VehicleRow {
   auditStatus: AuditStatus
+  publisherId: number
   drivingLicenceUrl: string
 }
 
@@ -30,6 +31,7 @@ function ownFacts(call: Call, row: OwnRow) {
     transferCount: row.transferCount ?? 0,
     keyCount: row.keyCount ?? 0,
     auditStatus: row.auditStatus,
+    publisherId: row.publisherId,
     // What merchants write is shown as it is, in every language.
     translateStatus: 0,
     tags: namesOf(row.tagIds),

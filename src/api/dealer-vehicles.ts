@@ -22,6 +22,8 @@ export type VinTakenCode = typeof VIN_TAKEN_CODE
 const OwnListing = {
   ...UsedCarFacts,
   auditStatus: 0 as AuditStatus,
+  /** The user who has published it. */
+  publisherId: 0,
   translateStatus: 0,
   /** Display texts. */
   tags: [''],

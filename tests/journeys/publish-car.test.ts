@@ -295,6 +295,13 @@ test('on a line that fails nothing typed is lost, and a listing that is sent twi
   await tells(dealer, 'Published, awaiting review')
   const { list } = await app.signIn(seller)('GET /user/dealer/vehicles', { keyword: 'Only one' })
   expect(list.map(({ price }) => price)).toEqual([200_000])
+
+  // Until the review, he needs no right to edit it.
+  await button(dealer, 'Products').click()
+  await onTop(dealer).getByText('Pending review').click()
+  const own = onTop(dealer).locator('.goods-row', { hasText: 'Only one of these' })
+  await own.getByRole('button', { name: 'Edit' }).click()
+  await expect.poll(() => field(dealer, 'Price').inputValue()).toBe('20')
 })
 
 test('what staff have typed is still there when they have signed in again', async () => {

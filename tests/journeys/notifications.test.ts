@@ -52,6 +52,9 @@ test('a notification tapped over the first card opens its page once, after the a
   await page.goBack()
   await expect.poll(() => page.url()).toContain('/shell/shell')
 
+  // Views of pages are told when all is quiet.
+  const inEnglish = "select 1 from users where email = :email and lang = 'en'"
+  await expect.poll(() => app.backend.db.one(inEnglish, { email: BUYER })).toBeDefined()
   notify(app, 1007)
   await banner(page).click()
   await expect.poll(() => page.url()).toContain('detail-used?id=1007')

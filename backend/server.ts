@@ -86,7 +86,9 @@ export async function createBackend({
     // A proxy on this machine tells by which address it was reached, and who asks.
     trustProxy: 'loopback',
   })
-  await server.register(websocket, { options: { maxPayload: LARGEST_FRAME_BYTES } })
+  // Between the frames of one socket everybody else gets a turn.
+  const sockets = { maxPayload: LARGEST_FRAME_BYTES, allowSynchronousEvents: false }
+  await server.register(websocket, { options: sockets })
   // A standing clock keeps no time with the apps.
   if (!clock.moveTo) server.websocketServer.on('connection', keepAlive)
   await serveApi(server, backend, whoAsks)

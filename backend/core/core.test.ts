@@ -134,6 +134,20 @@ test('whatever is sent, the answer is an envelope with a code and a message', as
   }
 })
 
+test('who sends many calls at once has nobody else wait for them', async () => {
+  const { server, tokensOf } = await startWorld()
+  const answered: string[] = []
+  const ask = async (contact: string) => {
+    const headers = { authorization: `Bearer ${tokens[contact]}` }
+    await server.inject({ url: '/api/common/post/tags', headers })
+    answered.push(contact)
+  }
+  const [rude, calm] = [BUYER, 'timur@example.com']
+  const tokens = { [rude]: tokensOf(rude).token, [calm]: tokensOf(calm).token }
+  await Promise.all([...Array<string>(20).fill(rude), calm].map(ask))
+  expect(answered.indexOf(calm)).toBeLessThan(5)
+})
+
 test('a refused upload leaves its connection to the next call', async () => {
   const { server } = await startWorld()
   await server.listen({ port: 0 })

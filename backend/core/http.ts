@@ -46,16 +46,24 @@ let requests = 0
 
 /**
  * Starts one request in each round of the event loop. A round also accepts one new connection, so that under load
- * newcomers wait for one request each and not for everybody who is already there.
+ * newcomers wait for one request each and not for everybody who is already there. Senders take turns, too: who sends many
+ * at once has only his own wait for each other.
  */
-function createTurns(): (start: () => void) => void {
-  const waiting: (() => void)[] = []
-  const startNext = () => {
-    waiting.shift()?.()
-    if (waiting.length) setImmediate(startNext)
+function createTurns(): (sender: string, start: () => void) => void {
+  const waiting = new Map<string, (() => void)[]>()
+  function startNext() {
+    const [sender, starts] = waiting.entries().next().value!
+    const start = starts.shift()!
+    waiting.delete(sender)
+    if (starts.length) waiting.set(sender, starts)
+    if (waiting.size) setImmediate(startNext)
+    start()
   }
-  return (start) => {
-    if (waiting.push(start) === 1) setImmediate(startNext)
+  return (sender, start) => {
+    if (!waiting.size) setImmediate(startNext)
+    const starts = waiting.get(sender) ?? []
+    starts.push(start)
+    waiting.set(sender, starts)
   }
 }
 
@@ -111,7 +119,8 @@ export async function serveApi(
   const takeTurn = createTurns()
   server.addHook('onRequest', (request, reply, next) => {
     void reply.header('X-Request-Id', request.id)
-    takeTurn(next)
+    const { authorization, 'x-forwarded-for': address } = request.headers
+    takeTurn(`${authorization} ${address}`, next)
   })
   // A browser sends a refused file to its end, and its next call comes on the same connection.
   server.addHook('onResponse', ({ raw }, _reply, next) => {

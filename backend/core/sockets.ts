@@ -3,6 +3,8 @@ import type { AliveFrame } from '../../src/platform/network/socket'
 /** What is used of a websocket. */
 export interface OpenSocket {
   readonly readyState: number
+  /** Bytes that wait for a slow line. */
+  readonly bufferedAmount: number
   send(text: string): void
   ping(): void
   close(code?: number, reason?: string): void
@@ -13,6 +15,14 @@ export interface OpenSocket {
 
 /** The largest frames are a call's offers, of some ten thousand letters. */
 export const LARGEST_FRAME_BYTES = 1024 * 1024
+
+const MOST_WAITING_BYTES = 4 * LARGEST_FRAME_BYTES
+
+/** Ends a connection that takes nothing any more, or all that is sent there would be kept: its app reads it from the API. */
+export function sendText(socket: OpenSocket, text: string): void {
+  if (socket.bufferedAmount > MOST_WAITING_BYTES) socket.terminate()
+  else socket.send(text)
+}
 
 /** Open connections by whom they belong to. */
 export interface Sockets<Owner, Frame extends object = object> {
@@ -41,11 +51,11 @@ export function createSockets<Owner, Frame extends object>(): Sockets<Owner, Fra
     },
     send(owner, frame) {
       const text = JSON.stringify(frame)
-      of(owner).forEach((socket) => socket.send(text))
+      of(owner).forEach((socket) => sendText(socket, text))
       return of(owner).size > 0
     },
     sendEach: (owner, frameFor) =>
-      of(owner).forEach((socket) => socket.send(JSON.stringify(frameFor(socket)))),
+      of(owner).forEach((socket) => sendText(socket, JSON.stringify(frameFor(socket)))),
     isOnline: (owner) => of(owner).size > 0,
     close: (owner) => of(owner).forEach((socket) => socket.close(4001, 'signed out')),
   }

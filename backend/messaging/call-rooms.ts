@@ -1,6 +1,6 @@
 import type { AppFrame, ServiceFrame } from '../../src/native-modules/im-frames'
 import type { Backend } from '../core/backend'
-import type { OpenSocket } from '../core/sockets'
+import { sendText, type OpenSocket } from '../core/sockets'
 import { otherOf } from './conversations'
 import { isSimulated } from './played-calls'
 import type { ConversationRow } from './schema'
@@ -48,7 +48,7 @@ export function serveCallRooms(backend: Backend): CallRooms {
 
   function tellOthers(socket: OpenSocket, roomId: number, frame: ServiceFrame): void {
     const text = JSON.stringify(frame)
-    for (const other of rooms.get(roomId) ?? []) if (other !== socket) other.send(text)
+    for (const other of rooms.get(roomId) ?? []) if (other !== socket) sendText(other, text)
   }
 
   function leave(socket: OpenSocket, roomId: number): void {

@@ -13,7 +13,7 @@ import type { Backend } from '../core/backend'
 import { Failure } from '../core/failures'
 import { API } from '../core/http'
 import { randomKey } from '../core/secrets'
-import { onFrame, type OpenSocket } from '../core/sockets'
+import { onFrame, sendText, type OpenSocket } from '../core/sockets'
 import { sameInAll } from '../core/texts'
 import { readUpload } from '../core/uploads'
 import { fileAddress, fileKey } from '../files/keys'
@@ -149,7 +149,7 @@ function deliver(
 function serveSocket(service: Service, socket: OpenSocket, origin: string) {
   const { backend, rooms, origins } = service
   let userId: number | undefined
-  const answer = (frame: ServiceFrame) => socket.send(JSON.stringify(frame))
+  const answer = (frame: ServiceFrame) => sendText(socket, JSON.stringify(frame))
 
   onFrame(socket, (frame: AppFrame) => {
     if (frame.type === 'login' && !userId) {

@@ -137,6 +137,18 @@ test('a post needs a title, a section and words, and pictures that its writer ha
   await expect(tooLong).rejects.toMatchObject({ code: 400 })
 })
 
+test('a post is found by what stands in it together, however often it repeats a letter', async () => {
+  const { signIn } = await startWorld()
+  const buyer = signIn('alexey@example.com')
+  const write = (text: string) => buyer('POST /common/post/posts', { ...post, ...says(text) })
+  await write('Zurb rbaran')
+  const whole = await write(`zurbaran ${'a'.repeat(10_000)}`)
+  for (const keyword of ['Zurbaran', 'a'.repeat(200), 'ran aaaa'])
+    expect((await buyer('GET /common/post/posts', { keyword })).list.map(({ id }) => id)).toEqual([
+      whole.id,
+    ])
+})
+
 test('a reported post reaches the operators', async () => {
   const { backend, signIn } = await startWorld()
   const report = { subject: 'Report · Spam', content: 'Reported post: ID 7', name: '', contact: '' }

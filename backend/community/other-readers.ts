@@ -101,7 +101,7 @@ export const authorAnswers: LaterEvent<{ commentId: number }> = {
       `select postId, posts.userId as authorId, postComments.userId
        from postComments join posts on posts.id = postId
        where postComments.id = :commentId
-         and not exists (select 1 from postComments where parentId = :commentId)`,
+         and not exists (select 1 from postComments where rootId = :commentId)`,
       { commentId },
     )
     const reader = comment && findUser(backend, comment.userId)

@@ -13,7 +13,7 @@ import type { Values } from '../core/database'
 import { notFound, refusal } from '../core/failures'
 import { fitsGiven, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
-import { isFound, textIndex, textQuery } from '../core/text-index'
+import { inThrees, isFound, textIndex, textQuery } from '../core/text-index'
 import { wordsOf } from '../core/spelling'
 import { searchText } from '../core/texts'
 import type { User } from '../core/who'
@@ -70,7 +70,8 @@ interface PostRow {
 const ofAuthor = (column: string) => `(select ${column} from users where id = posts.userId)`
 
 const selectPosts = `
-  select posts.*, ${ofAuthor('nickname')} as nickname, ${ofAuthor('avatar')} as avatar,
+  select id, userId, categoryId, tagIds, title, content, isTop, viewCount, replyCount, createdAt, updatedAt,
+    ${ofAuthor('nickname')} as nickname, ${ofAuthor('avatar')} as avatar,
     ${ofAuthor('type')} as userType,
     (select max(createdAt) from postComments where postId = posts.id) as lastReplyAt
   from posts`
@@ -111,16 +112,19 @@ const conditions = {
   categories: 'categoryId in (select value from json_each(:categories))',
   tagId: ':tagId in (select value from json_each(tagIds))',
   found: isFound('posts'),
+  words: 'not exists (select 1 from json_each(:words) where not instr(search, value))',
 }
 
 export function listPosts(
   call: Call,
   { categoryId, tagId, keyword, sort = 'latest', ...paging }: PostListQuery,
 ): PageResult<PostListItem> {
+  const words = wordsOf(keyword)
   const wanted = {
     categories: categoryId ? categoryWithin('post', categoryId) : undefined,
     tagId,
-    found: textQuery(call, 'posts', wordsOf(keyword)),
+    found: textQuery(call, 'posts', words.flatMap(inThrees)),
+    words: words.length ? words : undefined,
   }
   const page = selectPage<PostRow>(
     call,

@@ -63,6 +63,16 @@ function wordQuery({ db }: Backend, table: string, wanted: WantedWord): string {
   return `(${[...anyOf('search', parts), ...anyOf('code', codes)].join(' OR ') || NOTHING})`
 }
 
+/**
+ * A word as its parts of three letters. Long texts are looked for by them, and then read for the whole word: the index
+ * would compare all places of each part, and somebody may have written the same letter twenty thousand times.
+ */
+export function inThrees(word: string): string[] {
+  const letters = [...word]
+  const parts = letters.slice(2).map((_, index) => letters.slice(index, index + 3).join(''))
+  return parts.length ? [...new Set(parts)] : [word]
+}
+
 /** What `isFound` takes to let the rows pass that hold all words; undefined when there are none. */
 export const textQuery = (
   backend: Backend,

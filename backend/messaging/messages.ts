@@ -82,12 +82,18 @@ export function listMessages(
   }
 }
 
+/** The app shows "99+" long before; who leaves thousands unread is counted with each new message. */
+const MOST_COUNTED = 1000
+
 export const countUnread = ({ db }: Backend, userId: number): number =>
   db.one<{ count: number }>(
-    `select count(*) as count from messages join conversations on conversations.id = conversationId
-     where not isRead and :userId in (buyerUserId, dealerUserId) and senderUserId <> :userId and recalledAt = ''
-       and iif(buyerUserId = :userId, keptByBuyer, keptByDealer)`,
-    { userId },
+    // Joined in another order, SQLite would go through what everybody has not read.
+    `select count(*) as count from (
+       select 1 from conversations cross join messages on conversationId = conversations.id and not isRead
+       where (buyerUserId = :userId or dealerUserId = :userId) and senderUserId <> :userId and recalledAt = ''
+         and iif(buyerUserId = :userId, keptByBuyer, keptByDealer)
+       limit :most)`,
+    { userId, most: MOST_COUNTED },
   )!.count
 
 /** Adds a message to a conversation, at that time. */
@@ -169,7 +175,7 @@ export function addMessage(
     imMsgKey &&
     db.one(
       `select 1 from messages
-       where conversationId = :conversationId and imMsgKey = :imMsgKey and senderUserId = :userId`,
+       where conversationId = :conversationId and imMsgKey = :imMsgKey and imMsgKey <> '' and senderUserId = :userId`,
       { conversationId, imMsgKey, userId: user.id },
     )
   if (isKnown) return undefined

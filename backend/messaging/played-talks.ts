@@ -142,8 +142,9 @@ function nextBuyer(backend: Backend, dealerUserId: number) {
     .all<{ id: number }>(
       `select users.id from users
        where isSample and not exists (
-         select 1 from messages join conversations on conversations.id = conversationId
-         where senderUserId = users.id and dealerUserId = :dealerUserId and messages.createdAt > :since)`,
+         select 1 from conversations join messages on conversationId = conversations.id
+         where buyerUserId = users.id and dealerUserId = :dealerUserId and senderUserId = users.id
+           and messages.createdAt > :since)`,
       { dealerUserId, since: timeFromNow(backend, -DAY) },
     )
     .filter(({ id }) => isExtra(backend, id))

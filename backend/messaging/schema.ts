@@ -43,7 +43,8 @@ export const messagingSchema = `
     createdAt text
   );
   create index messages_conversation on messages (conversationId, id);
-  create index messages_unread on messages (conversationId) where not isRead;
+  create index messages_unread on messages (conversationId, senderUserId) where not isRead;
+  create index messages_key on messages (conversationId, imMsgKey) where imMsgKey <> '';
   create index messages_replies on messages (senderUserId, createdAt) where replySeconds is not null;
 `
 

@@ -9,7 +9,7 @@ import { frozenDealers } from '../accounts/freeze'
 import { dealerMembers } from '../accounts/users'
 import type { Domain } from '../core/backend'
 import { remember, shareReply } from '../core/keep'
-import { fitsGiven, selectPage } from '../core/paging'
+import { fitsGiven, MOST_ROWS, selectPage } from '../core/paging'
 import { filter, keyword, paging, text } from '../core/readers'
 import { route, type Call } from '../core/route'
 import { isFound, textQuery } from '../core/text-index'
@@ -67,7 +67,8 @@ function listMembers(call: Call, dealerId: number): DealerMember[] {
     },
   )
   const address = pictureAddress(call)
-  return (isCertified ? dealerMembers(call, dealerId) : []).map((member) => ({
+  const members = isCertified ? dealerMembers(call, dealerId) : []
+  return members.slice(0, MOST_ROWS).map((member) => ({
     userId: member.id,
     nickname: member.nickname,
     avatar: address(member.avatar),

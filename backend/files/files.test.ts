@@ -235,6 +235,8 @@ test('a record shows no picture of another server, which every viewer’s phone 
     'HTTP://elsewhere.example/pixel.png',
     '//elsewhere.example/pixel.png',
     'ftp://elsewhere.example/files/pixel.png',
+    // A page of services would be as long as thousands of such texts.
+    'key'.repeat(500),
   ])
     for (const send of [
       () => dealer('PUT /user/profile', { nickname: '', avatar: picture }),

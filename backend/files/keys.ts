@@ -45,12 +45,14 @@ export function fileKey(keyOrAddress: string): string {
   }
 }
 
+const LONGEST_KEY = 100
+
 /**
  * Reads the picture or file of a record, whose key is what a record keeps. Other addresses are refused: whoever looks at
- * the record would call that server.
+ * the record would call that server. So are texts that are no key: a page of records has thousands of them.
  */
 export const fileOf: Reader<string> = (value, name) => {
-  const key = fileKey(textUpTo(2000)(value, name))
+  const key = textUpTo(LONGEST_KEY)(fileKey(textUpTo(2000)(value, name)), name)
   if (/^(\w+:)?\/\//.test(key)) throw malformed(`${name}: no address of a file`)
   return key
 }

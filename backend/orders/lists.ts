@@ -1,7 +1,7 @@
 import type { AccountCancelBlocker } from '../../src/api/account'
 import type { BuyerOrderQuery, DealerOrderQuery } from '../../src/api/orders'
 import { hasSigned } from '../contracts/documents'
-import { fitsGiven, selectPage } from '../core/paging'
+import { fitsGiven, MOST_ROWS, selectPage } from '../core/paging'
 import type { Call } from '../core/route'
 import { asOrder, selectOrders, type Order, type OrderRow } from './order'
 import { statusName } from './statuses'
@@ -37,16 +37,18 @@ export function listOrders<Item>(
   return { ...page, list: page.list.map((row) => record(call, asOrder(row))) }
 }
 
-/** Unfinished orders of these accounts, bought or sold. */
+/** Unfinished orders of these accounts, bought or sold. Of too many, what they have bought: it keeps staff, too. */
 export function openOrders(call: Call, userIds: number[]): AccountCancelBlocker[] {
   const { db, lang, user } = call
   const rows = db.all<OrderRow & { memberId: number; memberName: string }>(
     `select listed.*, users.id as memberId, users.nickname as memberName
      from (${selectOrders}) as listed join users on users.id in (buyerId, sellerId)
-     where listed.status not in ('COMPLETED', 'CANCELLED')
-       and users.id in (select value from json_each(:userIds))
+     where users.id in (select value from json_each(:userIds)) and listed.id in (
+       select orders.id from orders join json_each(:userIds) as own on own.value in (buyerId, sellerId)
+       where status not in ('COMPLETED', 'CANCELLED')
+       order by own.value = buyerId desc, orders.id desc limit :most)
      order by listed.id desc`,
-    { userIds },
+    { userIds, most: MOST_ROWS },
   )
   return rows.map((row) => ({
     orderId: row.id,

@@ -1,5 +1,6 @@
-import { dealerMembers, findUser } from '../accounts/users'
+import { USER_ACTIVE } from '../accounts/users'
 import type { Backend } from '../core/backend'
+import { MOST_ROWS } from '../core/paging'
 import { sendEvent } from '../core/realtime'
 import { fill, texts, type Texts } from '../core/texts'
 import { about, notify, type Notice } from '../notices/notify'
@@ -47,11 +48,17 @@ export const noticeOf = (order: Order, type: News, detail?: Texts): Notice => ({
   refId: order.id,
 })
 
-/** Those members of the dealer who look after orders. */
-export const sellersOf = (backend: Backend, order: Order): number[] =>
-  dealerMembers(backend, order.dealerId)
+/** Those members of the dealer who look after orders; of too many, its own account, whose order it is, and the first others. */
+export const sellersOf = ({ db }: Backend, { dealerId, sellerId }: Order): number[] =>
+  db
+    .all<{ id: number }>(
+      `select id from users
+       where dealerId = :dealerId and status = :active
+         and (type = 'dealer' or 'order_manage' in (select value from json_each(permissions)))
+       order by type = 'sub_account', id <> :sellerId, id limit :most`,
+      { dealerId, sellerId, active: USER_ACTIVE, most: MOST_ROWS },
+    )
     .map(({ id }) => id)
-    .filter((id) => findUser(backend, id)?.permissions.includes('order_manage'))
 
 const notifyBuyer = (backend: Backend, order: Order, type: News, detail?: Texts): void =>
   notify(backend, order.buyerId, noticeOf(order, type, detail), 'buyer')

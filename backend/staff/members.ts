@@ -9,6 +9,7 @@ import { accountByPhone, maskPhone } from '../accounts/sign-in'
 import { endWork, staffOf, type StaffAccount } from '../accounts/staff'
 import { createUser, findUser, USER_FROZEN } from '../accounts/users'
 import { notFound, refusal } from '../core/failures'
+import { MOST_ROWS } from '../core/paging'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
@@ -16,13 +17,15 @@ import { memberReplySpeed } from '../messaging/reply-speed'
 
 export function listMembers(call: Call<User>): SubAccount[] {
   const address = pictureAddress(call)
-  return staffOf(call, call.user.dealerId).map((member) => ({
-    ...member,
-    userId: member.id,
-    avatar: address(member.avatar),
-    permissions: JSON.parse(member.permissions),
-    ...memberReplySpeed(call, member.id),
-  }))
+  return staffOf(call, call.user.dealerId)
+    .slice(0, MOST_ROWS)
+    .map((member) => ({
+      ...member,
+      userId: member.id,
+      avatar: address(member.avatar),
+      permissions: JSON.parse(member.permissions),
+      ...memberReplySpeed(call, member.id),
+    }))
 }
 
 /** Opens an account for somebody who signs in with that number from now on. */

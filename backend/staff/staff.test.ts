@@ -86,6 +86,12 @@ test('who still buys something stays until that is finished', async () => {
   const remove = () => main('DELETE /user/dealer/sub-accounts/:id', { id })
   const buy = (status: string) =>
     backend.db.run('update orders set buyerId = :id, status = :status where id = 1', { id, status })
+  // However much he sells himself.
+  backend.db.run(
+    `insert into orders (orderType, buyerId, dealerId, sellerId, title, exchangeRate, status, createdAt)
+     select 'service', 1, 1, :id, '{}', 1, 'PAID', '' from json_each(:orders)`,
+    { id, orders: Array(300).fill(0) },
+  )
   buy('PAYMENT_REVIEW')
   await expect(remove()).rejects.toMatchObject({
     code: 409,

@@ -1,6 +1,7 @@
 import type { SubAccountStats } from '../../src/api/dealer-stats'
 import { staffOf } from '../accounts/staff'
 import { dealerMembers, USER_ACTIVE } from '../accounts/users'
+import { MOST_ROWS } from '../core/paging'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { activeConversations } from '../messaging/activity'
@@ -18,19 +19,21 @@ function everybody(call: Call<User>) {
 
 /** How everybody in the shop serves buyers, over a week and over a month. */
 export const memberStats = (call: Call<User>): SubAccountStats[] =>
-  everybody(call).map(({ id, role, status, nickname, position }) => {
-    const [week, month] = [replySpeed(call, [id], 7), replySpeed(call, [id], 30)]
-    return {
-      memberUserId: id,
-      role,
-      status,
-      nickname,
-      position,
-      avg7: week.dataSufficient ? week.seconds : null,
-      avg30: month.dataSufficient ? month.seconds : null,
-      sample7: week.sampleCount,
-      sample30: month.sampleCount,
-      activeConversations7: activeConversations(call, id, 7),
-      activeConversations30: activeConversations(call, id, 30),
-    }
-  })
+  everybody(call)
+    .slice(0, MOST_ROWS)
+    .map(({ id, role, status, nickname, position }) => {
+      const [week, month] = [replySpeed(call, [id], 7), replySpeed(call, [id], 30)]
+      return {
+        memberUserId: id,
+        role,
+        status,
+        nickname,
+        position,
+        avg7: week.dataSufficient ? week.seconds : null,
+        avg30: month.dataSufficient ? month.seconds : null,
+        sample7: week.sampleCount,
+        sample30: month.sampleCount,
+        activeConversations7: activeConversations(call, id, 7),
+        activeConversations30: activeConversations(call, id, 30),
+      }
+    })

@@ -110,8 +110,8 @@ export function listPostComments(
   const replies = call.db.all<CommentRow>(
     `${selectComments} where postComments.id in (
        select id from (
-         select id, total(octet_length(content)) over (order by id) as bytes from (
-           select id, content from postComments where rootId in (select value from json_each(:ids))
+         select id, total(size) over (order by id) as bytes from (
+           select id, octet_length(content) as size from postComments where rootId in (select value from json_each(:ids))
            order by id limit ${MOST_ANSWERS}))
        where bytes <= ${MOST_ANSWER_BYTES})
      order by postComments.id`,

@@ -111,6 +111,13 @@ test('what cannot be bought any more says why; what fails stays as it was', asyn
   await buyer('POST /user/buyer/v2/cart', { item: { itemType: 'service', itemId: 1, qty: 1 } })
   await setHidden(page, false)
   await item(page, 'Full inspection').waitFor()
+  // What is ordered there leaves the cart at once.
+  const addressId = (await buyer('GET /user/partner/addresses')).list[0]!.id
+  const order = { itemType: 'service', itemId: 1, qty: 1, currency: 'CNY', addressId } as const
+  await buyer('POST /user/buyer/v2/checkout/submit', {
+    items: [{ ...order, channel: 'bank_transfer', remark: '' }],
+  })
+  await says(page, 'Your cart is empty')
 })
 
 test('who has selected more than go at once is told how many do, and stays with them', async () => {

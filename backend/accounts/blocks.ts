@@ -4,7 +4,7 @@ import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
 import { notFound } from '../core/failures'
 import { selectPage } from '../core/paging'
-import { sendEvent } from '../core/realtime'
+import { tellOwnWindows } from '../core/realtime'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
@@ -55,9 +55,6 @@ export function blockedUsers(call: Call<User>, query: PageQuery): ListResult<Bla
   }
 }
 
-/** The user's other windows show whom he has blocked, too. */
-const tellOwnWindows = (call: Call<User>) => sendEvent(call, call.user.id, 'new_message', undefined)
-
 export function blockUser(call: Call<User>, targetUserId: number): void {
   if (!findUser(call, targetUserId) || targetUserId === call.user.id) throw notFound()
   call.db.run('insert or ignore into blocks values (:userId, :targetUserId, :now)', {
@@ -65,7 +62,7 @@ export function blockUser(call: Call<User>, targetUserId: number): void {
     targetUserId,
     now: timeFromNow(call),
   })
-  tellOwnWindows(call)
+  tellOwnWindows(call, call.user.id)
 }
 
 export function unblockUser(call: Call<User>, targetUserId: number): void {
@@ -73,5 +70,5 @@ export function unblockUser(call: Call<User>, targetUserId: number): void {
     userId: call.user.id,
     targetUserId,
   })
-  tellOwnWindows(call)
+  tellOwnWindows(call, call.user.id)
 }

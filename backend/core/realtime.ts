@@ -13,8 +13,8 @@ export function sendEvent<Type extends keyof RealtimeEvents>(
   db.whenStored(() => userSockets.send(userId, { type, data }))
 }
 
-/** Has all windows of a user count anew, as what was read in one of them is still a number in the others. */
-export const tellOfReading = (backend: Backend, userId: number): void =>
+/** Has all windows of a user show what he has read, or whom he has blocked, in one of them. */
+export const tellOwnWindows = (backend: Backend, userId: number): void =>
   sendEvent(backend, userId, 'new_message', undefined)
 
 /** Whether any of these people has the app open: then the simulated ones keep out. */

@@ -9,7 +9,7 @@ import type { Backend } from '../core/backend'
 import { MINUTE, timeFromNow } from '../core/clock'
 import { malformed, notFound, refusal } from '../core/failures'
 import { selectPage } from '../core/paging'
-import { sendEvent, tellOfReading } from '../core/realtime'
+import { sendEvent, tellOwnWindows } from '../core/realtime'
 import type { Call } from '../core/route'
 import { texts } from '../core/texts'
 import type { User } from '../core/who'
@@ -213,7 +213,7 @@ export function markRead(
          where id = :conversationId and :userId in (buyerUserId, dealerUserId))`,
     { conversationId, lastReadMessageId, userId: user.id },
   )
-  if (changes) tellOfReading(call, user.id)
+  if (changes) tellOwnWindows(call, user.id)
 }
 
 /** Marks all that a user has got as read. */
@@ -258,7 +258,7 @@ function clear(call: Call<User>, which: 'id' | 'conversationId', id: number): vo
      where ${which} = :id`,
     { id, userId: user.id },
   )
-  if (countUnread(call, user.id) < unread) tellOfReading(call, user.id)
+  if (countUnread(call, user.id) < unread) tellOwnWindows(call, user.id)
 }
 
 export function deleteMessage(call: Call<User>, id: number): void {

@@ -7,7 +7,7 @@ import type {
 import type { Backend, Domain } from '../core/backend'
 import { selectPage } from '../core/paging'
 import { oneOf, filter, paging } from '../core/readers'
-import { tellOfReading } from '../core/realtime'
+import { tellOwnWindows } from '../core/realtime'
 import { route, type Call } from '../core/route'
 import { signedIn, type User } from '../core/who'
 import { noticesSchema } from './notify'
@@ -67,12 +67,12 @@ export const notices: Domain = {
         'update notices set isRead = 1 where id = :id and userId = :userId and not isRead',
         { id: params.id, userId: user.id },
       )
-      if (changes) tellOfReading(call, user.id)
+      if (changes) tellOwnWindows(call, user.id)
     }),
     route('PUT /user/notifications/read-all', signedIn, (call) => {
       const { db, domains, user } = call
       if (domains.some((domain) => domain.unreadMessages?.(call, user.id)))
-        tellOfReading(call, user.id)
+        tellOwnWindows(call, user.id)
       db.run('update notices set isRead = 1 where userId = :userId', { userId: user.id })
       domains.forEach((domain) => domain.readMessages?.(call, user.id))
     }),

@@ -1,6 +1,6 @@
 import type { Backend } from '../core/backend'
 import type { Values } from '../core/database'
-import { tellOfReading } from '../core/realtime'
+import { tellOwnWindows } from '../core/realtime'
 import { texts } from '../core/texts'
 
 /** By the notices that tell of them: the tables of comments, and what their rows are about. */
@@ -24,7 +24,7 @@ function forgetNotices(backend: Backend, type: Told, commentIds: number[]): void
     values,
   )
   db.run(`delete from notices where ${fits}`, values)
-  for (const { userId } of readers) tellOfReading(backend, userId)
+  for (const { userId } of readers) tellOwnWindows(backend, userId)
 }
 
 /**

@@ -25,15 +25,20 @@ test('a service is on sale as soon as it is written, and once only', async () =>
   await loseReply(dealer, '/service-products')
   await button(dealer, 'Save and publish').click()
   await tells(dealer, 'Network error, please try again later')
+  // It is there by now, and a colleague has changed it.
+  app.backend.db.run(
+    'update serviceProducts set sortOrder = 7 where id = (select max(id) from serviceProducts)',
+  )
+  await field(dealer, 'Service price').fill('1,300')
   await button(dealer, 'Save and publish').dblclick()
   await tells(dealer, 'Service product published')
   await isAt(dealer, '/pages/merchant/shell/shell')
 
   const asDealer = app.signIn(DEALER)
   const { list } = await asDealer('GET /user/dealer/v2/service-products', { keyword: 'Osh' })
-  expect(list).toHaveLength(1)
+  expect(list).toMatchObject([{ price: 1300, sortOrder: 7 }])
   const buyer = await app.openAs(ALEXEY, `${SERVICE}?id=${list[0]!.id}`)
-  await onTop(buyer).getByText('¥1.2k').first().waitFor()
+  await onTop(buyer).getByText('¥1.3k').first().waitFor()
 })
 
 test('a service of the second page is changed, taken off sale and gone for buyers', async () => {

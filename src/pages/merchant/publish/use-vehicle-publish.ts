@@ -69,17 +69,9 @@ export function useVehiclePublish(id: number) {
   const listing = () =>
     buildPublishPayload(form.snapshot.value, licenceSubmitValue(licenceDraft.value.photo))
 
-  const publishOnce = createOnce(createDealerVehicle, (published, listing) =>
-    // A new listing has no photo of the licence but the one in the form.
-    updateDealerVehicle(published, {
-      ...listing,
-      drivingLicenceUrl: listing.drivingLicenceUrl ?? '',
-    }),
-  )
-
-  const saveListing = (listing: WholeForm) =>
+  const saveListing = (id: number, listing: WholeForm, versions: WholeForm[]) =>
     saveChanges(listing, {
-      versions: form.versions,
+      versions,
       units: LISTING_UNITS,
       merges: LISTING_MERGES,
       async read() {
@@ -88,9 +80,12 @@ export function useVehiclePublish(id: number) {
       },
       update: (merged) => updateDealerVehicle(id, withOneCover(merged, listing)),
     })
+  const publishOnce = createOnce(createDealerVehicle, saveListing)
 
   const send = () =>
-    id > 0 ? saveListing(listing()) : sendVersion(listing(), form.versions, publishOnce)
+    id > 0
+      ? saveListing(id, listing(), form.versions)
+      : sendVersion(listing(), form.versions, publishOnce)
 
   function showWrongVin(): void {
     showField('vin')

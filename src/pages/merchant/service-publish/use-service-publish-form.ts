@@ -88,9 +88,11 @@ export function useServicePublishForm(id: number) {
     { flush: 'sync' },
   )
 
-  const publishOnce = createOnce(createServiceProduct, updateServiceProduct)
-
-  const saveService = (payload: ServiceProductRequest) =>
+  const saveService = (
+    id: number,
+    payload: ServiceProductRequest,
+    versions: ServiceProductRequest[],
+  ) =>
     saveChanges(payload, {
       versions,
       merges: {
@@ -103,6 +105,7 @@ export function useServicePublishForm(id: number) {
       update: (merged) =>
         updateServiceProduct(id, { ...merged, coverImage: merged.images[0] ?? '' }),
     })
+  const publishOnce = createOnce(createServiceProduct, saveService)
 
   const payload = () => buildServicePayload(form, media.keys())
   const { leave } = useFormOwner({
@@ -118,7 +121,9 @@ export function useServicePublishForm(id: number) {
       if (problem) return problems.refuse(problem)
       if (media.uploading.value || media.failed.value)
         return problems.refuse('merchantServicePublish.errImages')
-      await (id > 0 ? saveService(payload()) : sendVersion(payload(), versions, publishOnce))
+      await (id > 0
+        ? saveService(id, payload(), versions)
+        : sendVersion(payload(), versions, publishOnce))
       showToast(
         translate(
           id > 0 ? 'merchantServicePublish.savedEdit' : 'merchantServicePublish.savedCreate',

@@ -104,9 +104,7 @@ export function usePostEditor(id: number) {
     if (ensureSignedIn()) void photos.pickImages()
   }
 
-  const publishOnce = createOnce(createForumPost, updateForumPost)
-
-  const savePost = (written: WrittenPost) =>
+  const savePost = (id: number, written: WrittenPost, versions: WrittenPost[]) =>
     saveChanges(written, {
       versions,
       merges: {
@@ -119,6 +117,10 @@ export function usePostEditor(id: number) {
       },
       update: (merged) => updateForumPost(id, postBody(merged)),
     })
+  const publishOnce = createOnce(
+    (flags) => (written: WrittenPost) => createForumPost(flags)(postBody(written)),
+    savePost,
+  )
 
   const { refuse } = useFormProblems()
   const leavePage = useLeavePage()
@@ -132,9 +134,7 @@ export function usePostEditor(id: number) {
       if (!contentText.value.trim()) return refuse('buyerForumPost.errContent')
       if (!ensureSignedIn()) return false
 
-      await (id > 0
-        ? savePost(post())
-        : sendVersion(post(), versions, (written) => publishOnce(postBody(written))))
+      await (id > 0 ? savePost(id, post(), versions) : sendVersion(post(), versions, publishOnce))
       forumRefreshTick.value++
       showToast(translate(id > 0 ? 'buyerForumPost.updateOk' : 'buyerForumPost.publishOk'))
       await leavePage()

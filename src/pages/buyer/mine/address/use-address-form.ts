@@ -35,27 +35,32 @@ async function withPhoneFromAbroad(values: AddressFormValues): Promise<AddressFo
   return { ...values, ...rules?.phoneFromAbroad(values) }
 }
 
+const saveAddress = (id: number, values: AddressFormValues, versions: AddressFormValues[]) =>
+  saveChanges(values, {
+    versions,
+    units: ADDRESS_UNITS,
+    async read() {
+      const { list } = await fetchPartnerAddresses()
+      const stored = list.find((address) => address.id === id)
+      return stored && formValuesFromAddress(stored)
+    },
+    update: (newer) => updatePartnerAddress(id, bodyOf(newer)),
+  })
+
 /**
  * Stores what a form holds, however often that is tried: as the address it began with, or as a new one. Gives what is
  * stored then.
  */
 function storeOf(versions: AddressFormValues[]) {
   const { id } = versions[0]!
-  const addOnce = createOnce(addPartnerAddress, updatePartnerAddress)
+  const addOnce = createOnce(
+    (flags) => (values: AddressFormValues) => addPartnerAddress(flags)(bodyOf(values)),
+    saveAddress,
+  )
 
   return async (values: AddressFormValues): Promise<AddressFormValues> => {
-    if (id > 0)
-      return saveChanges(values, {
-        versions,
-        units: ADDRESS_UNITS,
-        async read() {
-          const { list } = await fetchPartnerAddresses()
-          const stored = list.find((address) => address.id === id)
-          return stored && formValuesFromAddress(stored)
-        },
-        update: (newer) => updatePartnerAddress(id, bodyOf(newer)),
-      })
-    await sendVersion(values, versions, () => addOnce(bodyOf(values)))
+    if (id > 0) return saveAddress(id, values, versions)
+    await sendVersion(values, versions, addOnce)
     return values
   }
 }

@@ -252,10 +252,10 @@ export function calledBy(keyword?: string): (model: Model) => boolean {
       field === 'colorExterior' ? model.series.colours : [model[field]]
     return words.every(({ names, standsFor }) => {
       if (!standsFor) return names.some((name) => model.searchText.includes(name))
-      const { field, values, name } = standsFor
+      const { field, values, name, isName } = standsFor
       return (
         valuesOf(field).some((value) => values.includes(value)) ||
-        (name !== undefined && RegExp(name).test(model.searchText))
+        (isName && RegExp(name).test(model.searchText))
       )
     })
   }

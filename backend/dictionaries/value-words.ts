@@ -91,8 +91,10 @@ export const VALUE_WORDS = [...CALLED.flatMap(({ words }) => words), ...NOTHING]
 export interface CalledValues {
   field: ValueField
   values: string[]
-  /** Finds the name in a text with a blank before it, for `glob` and RegExp alike; none for what `ALSO_CALLED` lists. */
-  name?: string
+  /** Finds the word in a text with a blank before it, for `glob` and RegExp alike. */
+  name: string
+  /** What `ALSO_CALLED` lists is no name: titles tell it of cars only that have no value there. */
+  isName: boolean
 }
 
 /** In a name, a word has to begin with it: "red" is no part of "registered". Chinese has no blanks. */
@@ -112,7 +114,8 @@ export function valuesCalled(word: string): CalledValues | undefined {
   return {
     field: called[0]!.field,
     values: called.map(({ value }) => value),
-    name: roots.every((root) => NO_NAMES.has(root)) ? undefined : namePattern(word),
+    name: namePattern(word),
+    isName: !roots.every((root) => NO_NAMES.has(root)),
   }
 }
 

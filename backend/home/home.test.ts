@@ -117,6 +117,22 @@ test('a word for a value also finds cars that have it in their name', async () =
   expect(found).toEqual(['coupe', '轿跑', 'vanced'])
 })
 
+test('a car is found by all words of its title, also where its merchant has left out what one stands for', async () => {
+  const { backend, guest } = await startWorld()
+  const car = backend.db.one<{ id: number; title: string }>(
+    `select id, title ->> 'en' as title from vehicles
+     where driveType = 'AWD' and title ->> 'en' like '% AWD %' and status = 1 and auditStatus = 1`,
+  )!
+  const isFound = async () =>
+    (await guest('GET /common/vehicles', { keyword: car.title })).list.some(
+      ({ id }) => id === car.id,
+    )
+  backend.db.run("update vehicles set driveType = '' where id = :id", car)
+  expect(await isFound()).toBe(true)
+  backend.db.run("update vehicles set driveType = 'FWD' where id = :id", car)
+  expect(await isFound()).toBe(false)
+})
+
 test('new cars filter and open, with colours that the app can show', async () => {
   const { guest } = await startWorld()
   const all = await guest('GET /common/vehicles/new/series')

@@ -38,16 +38,13 @@ export function keywordFilters(backend: Backend, keyword?: string) {
   const values: Values = { found }
   for (const [index, word] of words.entries()) {
     if (!word.standsFor) continue
-    const { field, values: called, name } = word.standsFor
+    const { field, values: called, name, isName } = word.standsFor
     const [asValue, asPart, asName] = [`called${index}`, `part${index}`, `named${index}`]
     const isCalled = `${field} in (select value from json_each(:${asValue}))`
-    conditions[asValue] = isCalled
-    values[asValue] = called
-    if (!name) continue
     // Only the texts that the index finds are looked into.
     const isNamed = `${isFound('vehicles', `:${asPart}`)} and vehicles.search glob :${asName}`
-    conditions[asValue] = `(${isCalled} or ${isNamed})`
-    Object.assign(values, { [asPart]: find([word]), [asName]: `*${name}*` })
+    conditions[asValue] = `(${isCalled} or ${isName ? '' : `${field} = '' and `}${isNamed})`
+    Object.assign(values, { [asValue]: called, [asPart]: find([word]), [asName]: `*${name}*` })
   }
   return { conditions, values }
 }

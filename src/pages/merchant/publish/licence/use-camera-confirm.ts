@@ -22,9 +22,11 @@ export function useCameraConfirm(keep: boolean) {
   const preview = ref('')
   const processError = ref('')
   let current = {}
+  let endSaving = () => {}
 
   function cancel(): void {
     current = {}
+    endSaving()
     preview.value = processError.value = ''
   }
 
@@ -38,7 +40,7 @@ export function useCameraConfirm(keep: boolean) {
       if (own !== current) return false
       const [result, stored] = await Promise.all([
         recognizeLicence(path),
-        keep ? uploadOssFile(path) : undefined,
+        keep ? uploadOssFile(path, ({ abort }) => (endSaving = abort)) : undefined,
       ])
       const key = stored?.key ?? ''
       if (own !== current) {

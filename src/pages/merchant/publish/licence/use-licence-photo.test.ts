@@ -17,11 +17,14 @@ vi.mock('@/api/object-storage', () => ({
 
 /** The page's photo, whose uploads end when the test says so. */
 function setUp() {
-  const uploads: { done: (key: string) => void; fail: () => void }[] = []
+  const uploads: { abort: () => void; done: (key: string) => void; fail: () => void }[] = []
   vi.mocked(uploadOssFile).mockImplementation(
-    () =>
+    (_, onStart) =>
       new Promise((resolve, reject) => {
+        const abort = vi.fn()
+        onStart!({ abort, reply: new Promise(() => {}) })
         uploads.push({
+          abort,
           done: (key) => resolve({ key, bucket: '' }),
           fail: () => reject(new ApiError(-1, '')),
         })
@@ -55,10 +58,12 @@ test('a photo is saved once and handed over; the one that it replaces is deleted
   expect(deleted()).toEqual(['earlier'])
 })
 
-test('what is saved and not wanted is deleted, also when it arrives late', async () => {
+test('what is not wanted any more is no longer sent, and deleted when it has arrived all the same', async () => {
   const photo = setUp()
   photo.take('a.jpg')
   photo.take('b.jpg')
+  expect(photo.uploads[0]!.abort).toHaveBeenCalledOnce()
+  expect(photo.uploads[1]!.abort).not.toHaveBeenCalled()
   photo.uploads[0]!.done('a')
   photo.uploads[1]!.done('b')
   await photo.save()

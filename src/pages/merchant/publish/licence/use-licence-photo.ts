@@ -23,6 +23,7 @@ export function useLicencePhoto() {
   const saving = ref(false)
   const saveFailed = ref(false)
   let upload: Promise<void> | undefined
+  let endUpload = () => {}
   let isHandedOver = false
 
   /** What the listing will have. */
@@ -39,6 +40,7 @@ export function useLicencePhoto() {
   function drop() {
     if (!isHandedOver) deleteLicencePhoto(key.value)
     key.value = ''
+    endUpload()
     upload = undefined
     saving.value = saveFailed.value = false
   }
@@ -46,7 +48,7 @@ export function useLicencePhoto() {
   async function uploadTaken(): Promise<void> {
     saving.value = true
     saveFailed.value = false
-    const own = uploadOssFile(taken.value).then(
+    const own = uploadOssFile(taken.value, ({ abort }) => (endUpload = abort)).then(
       (stored) => {
         if (upload !== own) return deleteLicencePhoto(stored.key)
         key.value = stored.key

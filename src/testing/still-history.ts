@@ -13,6 +13,7 @@ const enter = (depth: number, url: string) => (current = { depth, url, key: Stri
 
 export const pushEntry = (url: string) => enter(current.depth + 1, url)
 export const replaceEntry = (url: string) => enter(current.depth, url)
+export const noteTab = (tab: string) => (current = { ...current, tab })
 export const restartEntries = (url: string) => enter(0, url)
 export const claimTypedEntry = pushEntry
 export const returnToEntry = (entry: HistoryEntry) => (current = entry)

@@ -1,13 +1,20 @@
 import { ref } from 'vue'
-import { onPageHide, onPageLoad, onPageShow, onPageUnload } from '@/platform/pages/page-hooks'
+import { keepTab } from '@/platform/pages/navigation'
+import {
+  onPageHide,
+  onPageLoad,
+  onPageShow,
+  onPageUnload,
+  usePage,
+} from '@/platform/pages/page-hooks'
 import { setChatPageShowing, setMessageTabShowing } from '../push/push-banners'
 import { clearActiveTab, markTabActive, takePendingTab, type ShellRole } from './shell-tabs'
 import { useLazyTabMount } from './use-lazy-pager'
 import { useUnreadTotal } from '../messages/use-unread-total'
 
 /**
- * The tabs of a root page. It opens with the one that was handed over, else with the first, and tells panes and
- * notifications which one is in sight. `shell` is for the `shell-frame`.
+ * The tabs of a root page. It opens with the one that was handed over, else with the one that it showed before a reload,
+ * else with the first, and tells panes and notifications which one is in sight. `shell` is for the `shell-frame`.
  */
 export function useShell(role: ShellRole, tabKeys: readonly string[]) {
   const { unreadTotal, loadUnread } = useUnreadTotal()
@@ -18,7 +25,8 @@ export function useShell(role: ShellRole, tabKeys: readonly string[]) {
     return tabKeys.includes(pending) ? pending : tab
   }
 
-  const activeTab = ref(tabToShow(tabKeys[0]!))
+  const tabBefore = tabKeys.find((key) => key === usePage()?.entry?.tab)
+  const activeTab = ref(tabToShow(tabBefore ?? tabKeys[0]!))
   const { isMounted } = useLazyTabMount(
     () => tabKeys,
     () => activeTab.value,
@@ -26,6 +34,7 @@ export function useShell(role: ShellRole, tabKeys: readonly string[]) {
 
   function showTab(tab: string): void {
     activeTab.value = tab
+    keepTab(tab)
     markTabActive(role, tab)
     setMessageTabShowing(tab === 'message')
   }

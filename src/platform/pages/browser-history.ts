@@ -7,6 +7,8 @@ export interface HistoryEntry {
   readonly url: string
   /** Tells two entries with the same address apart. */
   readonly key: string
+  /** Which of its tabs the page shows there. */
+  readonly tab?: string
 }
 
 const GUARD_DEPTH = -1
@@ -83,6 +85,13 @@ export function pushEntry(url: string): HistoryEntry {
 /** Puts an address in the place of the current entry. */
 export function replaceEntry(url: string): HistoryEntry {
   const entry = (current = { depth: current.depth, url, key: newKey() })
+  inOrder(() => write('replaceState', entry))
+  return entry
+}
+
+/** Notes with the current entry which tab its page shows. */
+export function noteTab(tab: string): HistoryEntry {
+  const entry = (current = { ...current, tab })
   inOrder(() => write('replaceState', entry))
   return entry
 }

@@ -6,6 +6,7 @@ import {
   acceptTravel,
   claimTypedEntry,
   guardFirstEntry,
+  noteTab,
   pushEntry,
   refuseTravel,
   replaceEntry,
@@ -131,6 +132,12 @@ export async function replacePage(url: string): Promise<boolean> {
   if (!page) return false
   page.entry = replaceEntry(page.url)
   return showStack([...stack.value.slice(0, -1), page], false)
+}
+
+/** Keeps the tab that the page on top shows for when that page opens anew, as after a reload. */
+export function keepTab(tab: string) {
+  const page = stack.value.at(-1)
+  if (page?.entry && page.entry.tab !== tab) page.entry = noteTab(tab)
 }
 
 /** Closes all pages and opens one as the first. */

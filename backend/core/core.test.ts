@@ -139,7 +139,8 @@ test('who sends many calls at once has nobody else wait for them', async () => {
   const answered: string[] = []
   const ask = async (contact: string) => {
     const headers = { authorization: `Bearer ${tokens[contact]}` }
-    await server.inject({ url: '/api/common/post/tags', headers })
+    const url = '/api/user/notifications/read-all'
+    await server.inject({ method: 'PUT', url, headers, payload: {} })
     answered.push(contact)
   }
   const [rude, calm] = [BUYER, 'timur@example.com']

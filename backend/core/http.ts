@@ -119,7 +119,11 @@ export async function serveApi(
   const takeTurn = createTurns()
   server.addHook('onRequest', (request, reply, next) => {
     void reply.header('X-Request-Id', request.id)
-    const { authorization, 'x-forwarded-for': address } = request.headers
+    next()
+  })
+  // Once its body is there, or all that have come meanwhile would be dealt with in one round.
+  server.addHook('preHandler', ({ headers }, _reply, next) => {
+    const { authorization, 'x-forwarded-for': address } = headers
     takeTurn(`${authorization} ${address}`, next)
   })
   // A browser sends a refused file to its end, and its next call comes on the same connection.

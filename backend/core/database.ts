@@ -187,8 +187,9 @@ export function openDatabase(file: string): Database {
         stored = true
         return result
       } finally {
-        if (open.inTransaction) open.exec('rollback')
+        // First: should it fail to roll back, the next one does, and nobody writes into what is never stored.
         waiting = undefined
+        if (open.inTransaction) open.exec('rollback')
         for (const { effect, evenIfRefused } of postponed)
           if (stored || evenIfRefused) attempt(effect)
       }
@@ -217,7 +218,12 @@ export function openDatabase(file: string): Database {
       if (isClosed) return
       isClosed = true
       // What was written last would otherwise stay in a file beside it, which backups forget.
-      driver.pragma('wal_checkpoint(truncate)')
+      // On a full disk it does, and the next start reads it there.
+      try {
+        driver.pragma('wal_checkpoint(truncate)')
+      } catch (error) {
+        if (!cannotStore(error)) throw error
+      }
       driver.close()
     },
   }

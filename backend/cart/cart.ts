@@ -1,6 +1,7 @@
 import type { CartItem, CartLine } from '../../src/api/cart'
 import type { OrderType } from '../../src/api/order-status'
 import { malformed, notFound, refusal } from '../core/failures'
+import { MOST_ROWS } from '../core/paging'
 import type { Call } from '../core/route'
 import type { User } from '../core/who'
 import { pictureAddress } from '../files/keys'
@@ -24,7 +25,10 @@ export function cartItems(call: Call<User>): CartItem[] {
   const { db, lang, user } = call
   const address = pictureAddress(call)
   return db
-    .all<CartRow>('select * from cart where userId = :userId order by id desc', { userId: user.id })
+    .all<CartRow>('select * from cart where userId = :userId order by id desc limit :most', {
+      userId: user.id,
+      most: MOST_ROWS,
+    })
     .flatMap(({ id, itemType, itemId, qty }) => {
       const offer = findOffer(call, itemType, itemId)
       if (!offer) return []

@@ -166,6 +166,9 @@ export const listMyPosts = (call: Call<User>, query: PageQuery): PageResult<MyPo
     query,
   )
 
+/** A title and the longest text. Some signs, as "ﷺ", are spelled out as a whole sentence. */
+const MOST_SEARCHED = 21_000
+
 function keepPost(call: Call<User>, { title, content, categoryId, tagIds }: PostCreateRequest) {
   if (!title.trim()) throw refusal('请填写标题', 'Please add a title', 'Добавьте заголовок')
   if (!categoryPath('post', categoryId, call.lang).length)
@@ -176,7 +179,10 @@ function keepPost(call: Call<User>, { title, content, categoryId, tagIds }: Post
     content: keepBlocks(call, content),
     categoryId,
     tagIds: tagIds.filter((id) => known.includes(id)),
-    search: searchText(title, ...content.flatMap(({ data }) => data?.text ?? [])),
+    search: searchText(title, ...content.flatMap(({ data }) => data?.text ?? [])).slice(
+      0,
+      MOST_SEARCHED,
+    ),
     updatedAt: timeFromNow(call),
   }
 }

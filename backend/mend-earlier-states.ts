@@ -13,14 +13,15 @@ import { renewSearchTexts } from './renew-search'
 export function mendEarlierStates(backend: Backend): void {
   // Dealers certified before the certificate named them go by their masked phone number.
   nameCertifiedDealers(backend)
-  // Payments had their last day only in what was planned for them.
+  // Payments had their last day only in what was planned for them. First of all, as others get a new one below.
   keepDeadlines(backend)
   // Services waited for their payment for ever, and cars for their contract.
   backend.db.transaction(() => {
     awaitForgottenPayments(backend)
     awaitForgottenContracts(backend)
   })
-  // Orders that their buyer never confirmed stayed open, and some were told to be delivered though nobody had.
+  // Orders that their buyer never confirmed stayed open, some were called delivered though nobody had brought anything,
+  // and a complaint took the last day of others.
   backend.db.transaction(() => awaitSilentBuyers(backend))
   // Notices did not say of which comment they tell, and so outlived it.
   nameToldComments(backend)

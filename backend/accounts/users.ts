@@ -3,7 +3,7 @@ import type { MemberPosition } from '../../src/api/sub-accounts'
 import type { Backend } from '../core/backend'
 import { timeFromNow } from '../core/clock'
 import type { Lang } from '../core/texts'
-import type { User, UserType } from '../core/who'
+import { ALL_PERMISSIONS, type User, type UserType } from '../core/who'
 
 export const USER_ACTIVE = 1
 export const USER_FROZEN = 0
@@ -33,16 +33,6 @@ export const usersSchema = `
   create index users_dealer on users (dealerId);
   create index users_frozen on users (dealerId) where status = ${USER_FROZEN};
 `
-
-const PERMISSIONS: Record<PermissionCode, true> = {
-  publish: true,
-  edit: true,
-  shop: true,
-  order_manage: true,
-  contract_sign: true,
-  service_product: true,
-}
-export const ALL_PERMISSIONS = Object.keys(PERMISSIONS) as PermissionCode[]
 
 /** A row of `userColumns`. */
 export interface UserRow extends Omit<User, 'permissions'> {

@@ -20,7 +20,7 @@ export class Failure extends Error {
 /** What was sent cannot be read: a fault of the sender's code, not of its user. */
 export const malformed = (detail: string) => new Failure(400, detail)
 
-/** Most fields of the app end there; others take longer texts, also those that an earlier version has stored. */
+/** A user reads it, too: not all fields of the app end there, and some are filled with what an earlier version has stored. */
 export const tooLong = (most: number) =>
   new Failure(
     400,

@@ -7,6 +7,7 @@ interface Kept {
   value: unknown
 }
 
+/** Of long lists, so many take 200 MB. */
 const MOST_KEPT = 500
 const keptBy = new WeakMap<Database, Map<string, Kept>>()
 

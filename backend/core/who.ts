@@ -12,7 +12,7 @@ export interface User {
   avatar: string
   email: string
   phone: string
-  /** The language in which the user last asked. */
+  /** The language in which the user last did something. */
   lang: Lang
   /** 0 for a buyer, and for a dealer before the first certification. */
   dealerId: number
@@ -60,6 +60,7 @@ const PERMISSIONS: Record<PermissionCode, Texts> = {
   contract_sign: texts('签约', 'Contract signing', 'Подписание договоров'),
   service_product: texts('服务商品', 'Service products', 'Услуги'),
 }
+export const ALL_PERMISSIONS = Object.keys(PERMISSIONS) as PermissionCode[]
 
 const notGranted = (permission: PermissionCode) =>
   new Failure(

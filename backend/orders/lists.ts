@@ -37,7 +37,7 @@ export function listOrders<Item>(
   return { ...page, list: page.list.map((row) => record(call, asOrder(row))) }
 }
 
-/** Unfinished orders of these accounts, bought or sold. Of too many, what they have bought: it keeps staff, too. */
+/** Unfinished orders of these accounts, bought or sold. Of too many, the bought ones: only these keep staff from leaving. */
 export function openOrders(call: Call, userIds: number[]): AccountCancelBlocker[] {
   const { db, lang, user } = call
   const rows = db.all<OrderRow & { memberId: number; memberName: string }>(

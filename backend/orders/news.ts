@@ -48,7 +48,7 @@ export const noticeOf = (order: Order, type: News, detail?: Texts): Notice => ({
   refId: order.id,
 })
 
-/** Those members of the dealer who look after orders; of too many, its own account, whose order it is, and the first others. */
+/** Those members of the dealer who look after orders. Where they are too many, the owner and whose order it is come first. */
 export const sellersOf = ({ db }: Backend, { dealerId, sellerId }: Order): number[] =>
   db
     .all<{ id: number }>(

@@ -1,9 +1,8 @@
 import { phoneNumber } from '../accounts/sign-in'
-import { ALL_PERMISSIONS } from '../accounts/users'
 import type { Domain } from '../core/backend'
 import { list, nullable, oneOf } from '../core/readers'
 import { route } from '../core/route'
-import { mainAccount } from '../core/who'
+import { ALL_PERMISSIONS, mainAccount } from '../core/who'
 import { addMember, changeMember, listMembers, removeMember } from './members'
 import { memberStats } from './stats'
 

@@ -39,6 +39,7 @@ function dropUnnamed(bucket: string, index: readonly CacheIndexEntry[]) {
     if (!named.has(name)) removePath(cacheDir(bucket) + name)
 }
 
+/** The first call removes what the index does not name, so it comes before any entry is read or written. */
 export function loadCacheIndex(bucket: string): readonly CacheIndexEntry[] {
   let index = cacheIndexes.get(bucket)
   if (!index) {
@@ -56,28 +57,33 @@ function saveCacheIndex(bucket: string, index: CacheIndexEntry[]) {
 }
 
 /** The index with the entry as the one used last. */
-function touched(bucket: string, key: string, path: string, text: string): CacheIndexEntry[] {
-  const others = loadCacheIndex(bucket).filter(({ k }) => k !== key)
+function touched(
+  index: readonly CacheIndexEntry[],
+  key: string,
+  path: string,
+  text: string,
+): CacheIndexEntry[] {
+  const others = index.filter(({ k }) => k !== key)
   return [...others, { k: key, u: path, at: Date.now(), sz: text.length }]
 }
 
 /** The text of an entry, "" when there is none. Reading saves an entry from being the next to go. */
 export function readCacheFile(bucket: string, key: string, path: string): string {
-  loadCacheIndex(bucket)
+  const index = loadCacheIndex(bucket)
   const text = readTextFile(cacheFilePath(bucket, key))
-  if (text) saveCacheIndex(bucket, touched(bucket, key, path, text))
+  if (text) saveCacheIndex(bucket, touched(index, key, path, text))
   return text
 }
 
 /** Stores an entry; the ones unused for longest make room for it. */
 export function writeCacheEntry(bucket: string, key: string, path: string, text: string): void {
   if (!text) return
-  loadCacheIndex(bucket)
+  const known = loadCacheIndex(bucket)
   const file = cacheFilePath(bucket, key)
   writeTextFile(`${file}.tmp`, text)
   moveTextFile(`${file}.tmp`, file)
 
-  let index = touched(bucket, key, path, text)
+  let index = touched(known, key, path, text)
   let length = index.reduce((sum, { sz }) => sum + sz, 0)
   while (index.length > MAX_ENTRIES || length > MAX_LENGTH) {
     const oldest = index.reduce((first, next) => (next.at < first.at ? next : first))

@@ -108,7 +108,12 @@ let loginGuardLastPage = ''
 
 const keyOf = (page?: StackedPage) => (page ? `${page.route}?${page.query.id ?? ''}` : '')
 
-const leaveGuardedPage = () => void (pageStack().length > 1 ? goBack() : relaunch(PAGE_BUYER_SHELL))
+/**
+ * Leaves a page that only a user may see, or the login page that it has led to. Alone after a reload, neither goes back:
+ * the page below would open anew, and may ask for a user again.
+ */
+export const leaveGuardedPage = () =>
+  void (pageStack().length > 1 ? goBack() : relaunch(PAGE_BUYER_SHELL))
 
 /** Sends a guest to sign in from a page that needs a user, and away when that was not done. */
 export function requireLoginOnShow(): void {

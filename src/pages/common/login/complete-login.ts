@@ -23,10 +23,6 @@ async function leaveLoginPage(mode: LoginExit['mode'], url: string): Promise<voi
   if (!left) await relaunch(PAGE_BUYER_SHELL).catch(() => false)
 }
 
-/** After a reload the page below opens anew, and may ask a guest to sign in again. */
-export const closeLoginPage = () =>
-  leaveLoginPage(pageStack().length > 1 ? 'back' : 'relaunch', PAGE_BUYER_SHELL)
-
 const accountKind = () =>
   isPendingDealer.value ? 'pendingDealer' : isMerchant.value ? 'merchant' : 'buyer'
 

@@ -20,14 +20,9 @@ import { currentLocale, translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
 import { forumRefreshTick } from '@/stores/forum-signals'
 import { shrinkPhoto } from '@/utils/shrink-picture'
-import {
-  buildPostPrefill,
-  postBody,
-  storedPost,
-  writtenPost,
-  type WrittenPost,
-} from './post-prefill'
+import { buildPostPrefill } from './post-prefill'
 import { useTopicPicker } from './use-topic-picker'
+import { postBody, storedPost, writtenPost, type WrittenPost } from './written-post'
 
 export const MOST_IMAGES = 9
 
@@ -72,7 +67,7 @@ export function usePostEditor(id: number) {
         contentText: contentText.value,
         categoryKey: categoryKey.value,
         subCategoryKey: subCategoryKey.value,
-        topicIds: topics.topicIds.value,
+        topicIds: [...topics.topicIds.value],
       },
       photos.keys(),
     )

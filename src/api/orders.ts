@@ -93,8 +93,8 @@ const OrderContent = {
   /** When the order of a car is cancelled unless both sides have signed; '' when it does not wait for a contract. */
   endsAt: '',
   /**
-   * When it completes, or has done so, without its buyer's confirmation; '' when it does not wait for one. While a
-   * complaint is open, the day on which what has not come would be given up after it.
+   * When it completes, or has done so, without its buyer's confirmation; '' when it does not wait for one. It does not
+   * count while a complaint is open, but again afterwards if nothing had come before.
    */
   completesAt: '',
   ...optional({

@@ -32,8 +32,9 @@ export function serveEvents(server: FastifyInstance, backend: Backend, whoAsks: 
       if (!user) return socket.close(4001, 'not signed in')
       const { id } = user
       backend.userSockets.add(id, socket)
-      for (const { userArrives } of backend.domains)
-        backend.db.ifPossible(() => userArrives?.(backend, id))
+      backend.db.ifPossible(() =>
+        backend.domains.forEach((domain) => domain.userArrives?.(backend, id)),
+      )
     },
   )
 }

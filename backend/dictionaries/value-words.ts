@@ -100,7 +100,10 @@ export interface CalledValues {
 /** In a name, a word has to begin with it: "red" is no part of "registered". Chinese has no blanks. */
 const namePattern = (word: string) => (isChinese(word) ? word : `[^a-zа-я]${word}`)
 
-/** A word of Chinese begins a longer one, and "тёмно-синий" is blue. Others stand for themselves: "auto" is a brand's name and no gearbox. */
+/**
+ * A word of Chinese begins a longer one, and "тёмно-синий" is blue. Others stand for themselves: "auto" is a brand's name
+ * and no gearbox.
+ */
 export function valuesCalled(word: string): CalledValues | undefined {
   const parts = rootsOf(word)
   const telling = parts.filter((root) => !SAYS_NOTHING.has(root))

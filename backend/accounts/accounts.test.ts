@@ -58,6 +58,15 @@ test('a buyer signs up with a mailed code, and in with the password', async () =
   await expect(register(world)).rejects.toMatchObject({ code: 409 })
 })
 
+test('no code is sent to an address with a comma in place of the point', async () => {
+  const world = await startWorld()
+  const scene = 'register'
+  const mistyped = { email: 'nina@example,com', scene, ...(await freshCaptcha(world)) } as const
+  await expect(world.guest('POST /common/auth/send-email-code', mistyped)).rejects.toMatchObject({
+    message: 'Enter a valid email address',
+  })
+})
+
 test('an unknown phone number becomes a dealer whom nobody has certified', async () => {
   const world = await startWorld()
   const phone = '13912345678'

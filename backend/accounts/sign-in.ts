@@ -20,7 +20,8 @@ interface Account {
 
 export const emailAddress: Reader<string> = (value, name) => {
   const address = plainFigures(textUpTo(254)(value, name)).trim()
-  if (!/^[^@\s]+@[^@\s]+$/.test(address))
+  // On a Russian keyboard, a comma comes easily in place of the point.
+  if (!/^[^@\s,]+@[^@\s,]+$/.test(address))
     throw refusal(
       '请输入有效的邮箱地址',
       'Enter a valid email address',

@@ -438,14 +438,26 @@ test('a dealer’s answer counts from the question that it answers, not from the
   await say(dealer, '您请说')
   expect(waited()).toEqual({ replySeconds: null })
 
-  await say(buyer, 'Can you call me?')
-  world.pass(30)
-  for (const action of ['invite', 'hangup'] as const)
-    await dealer('POST /user/conversations/:id/messages', { id }, signal(action))
-  await say(dealer, '您没有接电话')
-  // To ring was the answer; neither the end of the call nor what is written then is another one.
-  const answers = 'select replySeconds from messages where conversationId = :id and replySeconds'
-  expect(db.all(answers, { id })).toEqual([{ replySeconds: 3620 }, { replySeconds: 30 }])
+  // To ring is the answer; neither the end of the call, whoever tells of it, nor what is written then is another one.
+  const answers = () =>
+    db.all('select replySeconds from messages where conversationId = :id and replySeconds >= 0', {
+      id,
+    })
+  const send = (who: Client, ...told: Parameters<typeof signal>) =>
+    who('POST /user/conversations/:id/messages', { id }, signal(...told))
+  for (const ending of [
+    () => send(dealer, 'hangup'),
+    () => send(buyer, 'reject').then(() => send(dealer, 'hangup')),
+    () => send(buyer, 'hangup', 75),
+  ]) {
+    const before = answers()
+    await say(buyer, 'Can you call me?')
+    world.pass(30)
+    await send(dealer, 'invite')
+    await ending()
+    await say(dealer, '再联系')
+    expect(answers()).toEqual([...before, { replySeconds: 30 }])
+  }
 })
 
 test('what simulated people were doing when the backend stopped for days makes no long call and no slow answer', async () => {

@@ -12,7 +12,8 @@ const LONGEST_SIMULATED_WAIT = 10 * MINUTE
 
 /**
  * Seconds that the buyer has waited for what the dealer writes now, from the first message since the dealer last wrote;
- * undefined when no question is open. To ring is to answer, though nobody reads the signal.
+ * undefined when no question is open. To ring is to answer, though nobody reads the signal; a buyer who declines that
+ * call or hangs up after it asks nothing, but one who rang in vain does.
  */
 export function waitedForAnswer(
   { db, isSimulated }: Pick<Call, 'db' | 'isSimulated'>,
@@ -23,6 +24,7 @@ export function waitedForAnswer(
     `select max(createdAt) as at from (
        select createdAt, lag(createdAt) over (order by id) as before from messages
        where conversationId = :id and senderUserId = :buyerUserId and isShown
+         and iif(msgType = 'call', content ->> 'action' = 'hangup' and content ->> 'duration' = 0, 1)
          and id > (select coalesce(max(id), 0) from messages
            where conversationId = :id and senderUserId = :dealerUserId and (isShown or replySeconds is not null)))
      where before is null or unixepoch(createdAt) - unixepoch(before) > :pause`,

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { holdStrayTap } from './use-stray-tap'
 
 /** Far from the browser's own, by which it times its taps. */
@@ -39,3 +40,20 @@ test.each([
     expect(gone).toBe(taken)
   },
 )
+
+test('a double tap hits nothing that its first tap has brought there, and twice what stays', async () => {
+  const hits: string[] = []
+  document.body.innerHTML = '<button>Open</button><label><input type="checkbox" />Keep</label>'
+  onTestFinished(() => document.body.replaceChildren())
+  const [opener, label] = document.body.children
+  opener!.addEventListener('click', () => {
+    const option = document.createElement('button')
+    option.style.cssText = 'position: fixed; inset: 0'
+    option.addEventListener('click', () => hits.push('option'))
+    document.body.append(option)
+  })
+  label!.addEventListener('change', () => hits.push('label'))
+  await userEvent.dblClick(label!)
+  await userEvent.dblClick(opener!)
+  expect(hits).toEqual(['label', 'label'])
+})

@@ -5,7 +5,20 @@ import { tapTime } from './tap-time'
 const WITHIN_MS = 500
 const WITHIN_PX = 24
 
-let last = { at: -Infinity, x: 0, y: 0 }
+/** So long a tap is meant for what has gone. One that comes later is meant for what is there instead. */
+const GONE_MS = 300
+
+interface Tap {
+  readonly at: number
+  readonly x: number
+  readonly y: number
+  /** What was there. */
+  on?: Element | null
+  /** When all that it does at once was done. */
+  doneAt?: number
+}
+
+let last: Tap = { at: -Infinity, x: 0, y: 0 }
 /** When the first of the quick taps came to which the latest one belongs. */
 let firstAt = Infinity
 /** Where something has gone, and until when a tap there is meant for it. */
@@ -13,12 +26,20 @@ let gone = { ...last, until: -Infinity }
 /** What came until then was meant for another page. */
 let droppedUntil = -Infinity
 
-/** So long a tap is meant for what has gone. One that comes later is meant for what is there instead. */
-const GONE_MS = 300
+/** What can be tapped at a place, as a whole: the icon in it may change. */
+function controlAt({ x, y }: Tap): Element | null {
+  const part = document.elementFromPoint(x, y)
+  return part?.closest('button, a, label, [tabindex]') ?? part
+}
+
+/** What a tap has only moved or covered, as a sheet does, may still be on its way. */
+const strayUntil = ({ on, doneAt = Infinity }: Tap) =>
+  doneAt + (on?.isConnected ? WITHIN_MS : GONE_MS)
 
 /**
- * What was tapped goes away, perhaps only when its answer comes: the second of two quick taps reaches nothing that is there
- * instead. "Delete" on a row would otherwise delete the next row, too.
+ * What was tapped goes away: the second of two quick taps reaches nothing that is there instead. What goes at once is noticed
+ * without it. Call it for what goes later, as a row does with its answer, and where a button stays but means something else,
+ * as "Next" does at each step.
  *
  * @param shownAt when it came: what has gone without a tap, as by the Back key, gets no second one
  */
@@ -38,12 +59,17 @@ export function tapCameBefore(moment: number): boolean {
 globalThis.window?.addEventListener(
   'click',
   (event) => {
-    const tap = { at: tapTime(event), x: event.clientX, y: event.clientY }
+    const tap: Tap = { at: tapTime(event), x: event.clientX, y: event.clientY }
     // The keyboard's clicks have no place.
-    const isAt = ({ x, y }: typeof tap) =>
-      event.detail > 0 && Math.hypot(tap.x - x, tap.y - y) < WITHIN_PX
+    const isAt = ({ x, y }: Tap) => event.detail > 0 && Math.hypot(tap.x - x, tap.y - y) < WITHIN_PX
     if (tap.at - last.at > WITHIN_MS || !isAt(last)) firstAt = tap.at
+    // A mouse counts its quick clicks by itself.
+    const isSecond = event.detail > 1 || (event as PointerEvent).pointerType !== 'mouse'
+    if (isSecond && isAt(last) && tap.at < strayUntil(last) && controlAt(last) !== last.on)
+      holdStrayTap()
     last = tap
+    tap.on = controlAt(tap)
+    setTimeout(() => (tap.doneAt = performance.now()))
     const isStray = tap.at < gone.until && isAt(gone)
     gone.until = isStray ? Math.max(gone.until, tap.at + GONE_MS) : -Infinity
     if (!isStray && tap.at >= droppedUntil) return

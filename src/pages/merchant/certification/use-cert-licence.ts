@@ -3,7 +3,6 @@ import { uploadOssFile } from '@/api/object-storage'
 import { useActions } from '@/composables/actions/use-actions'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { holdStrayTap } from '@/platform/use-stray-tap'
 import { chooseImages } from '@/utils/choose-images'
 import { MB } from '@/utils/number-format'
 
@@ -65,8 +64,6 @@ export function useCertLicence() {
     /** Takes the photo away, also while it is on its way. */
     clear() {
       show('')
-      // The place to pick another one comes under the finger.
-      holdStrayTap()
       endUpload()
     },
     setExisting,

@@ -177,8 +177,6 @@ export function useVehiclePublish(id: number) {
       const { photo } = licenceDraft.value
       deleteLicencePhoto(photo.newKey)
       licenceDraft.value = { photo: removedLicence(photo) }
-      // The way to the next photo comes under the finger.
-      holdStrayTap()
       showToast(translate('merchantLicence.removed'))
     },
   }

@@ -5,7 +5,6 @@ import { translate } from '@/locale/locale'
 import { isTransparent } from '@/platform/device/pictures'
 import { previewPictures } from '@/platform/device/preview'
 import { showToast } from '@/platform/device/toast'
-import { holdStrayTap } from '@/platform/use-stray-tap'
 import { chooseImages } from '@/utils/choose-images'
 import { shrinkPhoto } from '@/utils/shrink-picture'
 import { STORE_SLOT_KEYS, MAX_VENUE_PHOTOS, type ImageSlot, type StoreImage } from './store-values'
@@ -43,8 +42,6 @@ export function useStoreImages(slots: Slots) {
 
   function removeImage(slot: ImageSlot, index = 0): void {
     slots[slot] = slots[slot].filter((_, at) => at !== index)
-    // The next one, or the place to pick one, comes under the finger.
-    holdStrayTap()
   }
 
   async function preview({ localPath, key }: StoreImage): Promise<void> {

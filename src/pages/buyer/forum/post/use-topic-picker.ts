@@ -3,7 +3,6 @@ import type { Tag } from '@/api/dictionaries'
 import { toggleCode } from '@/components/choice-chips/toggle-code'
 import { translate } from '@/locale/locale'
 import { showToast } from '@/platform/device/toast'
-import { holdStrayTap } from '@/platform/use-stray-tap'
 
 export const MOST_TOPICS = 5
 
@@ -38,8 +37,6 @@ export function useTopicPicker(tags: () => readonly Tag[]) {
 
   function dropTopic(id: number): void {
     topicIds.value = topicIds.value.filter((chosen) => chosen !== id)
-    // The next one comes under the finger.
-    holdStrayTap()
   }
 
   return {

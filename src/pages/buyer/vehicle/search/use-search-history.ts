@@ -1,6 +1,5 @@
 import { readonly, shallowRef } from 'vue'
 import { readText, writeText } from '@/platform/storage'
-import { holdStrayTap } from '@/platform/use-stray-tap'
 
 /** The words, newest first, each on a line. */
 export const STORAGE_KEY_SEARCH_HISTORY = 'velmor.searchHistory'
@@ -28,11 +27,7 @@ export function useSearchHistory() {
       const word = text.trim()
       if (word) store([word, ...searchHistoryWords.value.filter((other) => other !== word)])
     },
-    remove(word: string): void {
-      store(searchHistoryWords.value.filter((other) => other !== word))
-      // The next one comes under the finger.
-      holdStrayTap()
-    },
+    remove: (word: string) => store(searchHistoryWords.value.filter((other) => other !== word)),
     clear: () => store([]),
   }
 }

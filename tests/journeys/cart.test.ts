@@ -118,6 +118,11 @@ test('what cannot be bought any more says why; what fails stays as it was', asyn
     items: [{ ...order, channel: 'bank_transfer', remark: '' }],
   })
   await says(page, 'Your cart is empty')
+  // Nobody tells of it while the line is cut.
+  await cutNetwork(page)
+  await buyer('POST /user/buyer/v2/cart', { item: { itemType: 'service', itemId: 1, qty: 1 } })
+  await restoreNetwork(page)
+  await item(page, 'Full inspection').waitFor()
 })
 
 test('who has selected more than go at once is told how many do, and stays with them', async () => {

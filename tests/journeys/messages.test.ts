@@ -133,9 +133,12 @@ test('who is blocked in the chat is marked so, on all devices, until the setting
   await button(phone, 'Me').click()
   await onTop(phone).getByText('Settings').click()
   await onTop(phone).getByText('Blocked users').click()
+  // Nobody tells the computer while its line is cut.
+  await cutNetwork(computer)
   await button(phone, 'Unblock').click()
   await phone.getByRole('alertdialog').getByRole('button', { name: 'Unblock' }).click()
   await tells(phone, 'Unblocked')
+  await restoreNetwork(computer)
   await expect.poll(() => onTop(computer).getByText('You blocked this user').count()).toBe(0)
   await phone.goBack()
   await phone.goBack()

@@ -33,7 +33,7 @@ export function useChatBlock(conversationId: number, readOnly: boolean) {
   watch(useInSight(), (inSight) => inSight && void refresh(), { immediate: true })
   useRealtimeEvents(({ type, data }) => {
     if (type === 'new_message' && !data) void refresh()
-  })
+  }, refresh)
 
   async function change(request: (userId: number) => Promise<void>) {
     if (!peer.value) return false

@@ -95,7 +95,8 @@ export function excerptOf(call: Call, kept: string): { summary: string; cover: s
   const summary = blocks.flatMap(({ data }) => data?.text ?? []).join('\n')
   const picture = blocks.find(({ type }) => type === 'image')
   return {
-    summary: [...summary].slice(0, LONGEST_SUMMARY).join(''),
+    // An emoji has the length of two letters. To take the whole post apart held everybody up with each list.
+    summary: [...summary.slice(0, 2 * LONGEST_SUMMARY)].slice(0, LONGEST_SUMMARY).join(''),
     cover: pictureAddress(call)(picture?.data?.url ?? ''),
   }
 }

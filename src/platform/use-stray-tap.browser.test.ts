@@ -35,7 +35,7 @@ test.each([
         holdStrayTap()
       }
       if ((now - start) % every === 0 && now < start + 4 * every)
-        dispatchEvent(new MouseEvent('click', { detail: 1 }))
+        document.body.dispatchEvent(new MouseEvent('click', { detail: 1, bubbles: true }))
     }
     expect(gone).toBe(taken)
   },
@@ -56,4 +56,20 @@ test('a double tap hits nothing that its first tap has brought there, and twice 
   await userEvent.dblClick(label!)
   await userEvent.dblClick(opener!)
   expect(hits).toEqual(['label', 'label'])
+})
+
+test('a quick tap counts where it hits the same button, though that has moved a little', () => {
+  document.body.innerHTML = '<button style="position: fixed; left: 0; width: 200px">Next</button>'
+  onTestFinished(() => document.body.replaceChildren())
+  const next = document.body.querySelector('button')!
+  let taken = 0
+  next.addEventListener('click', () => {
+    taken++
+    next.style.left = '100px'
+  })
+  const { top } = next.getBoundingClientRect()
+  const place = { detail: 1, bubbles: true, clientY: top + 5 }
+  next.dispatchEvent(new MouseEvent('click', { ...place, clientX: 95 }))
+  next.dispatchEvent(new MouseEvent('click', { ...place, clientX: 105 }))
+  expect(taken).toBe(2)
 })

@@ -26,11 +26,10 @@ let gone = { ...last, until: -Infinity }
 /** What came until then was meant for another page. */
 let droppedUntil = -Infinity
 
-/** What can be tapped at a place, as a whole: the icon in it may change. */
-function controlAt({ x, y }: Tap): Element | null {
-  const part = document.elementFromPoint(x, y)
-  return part?.closest('button, a, label, [tabindex]') ?? part
-}
+/** What can be tapped, as a whole: the icon in it may change. */
+const controlOf = (part: Element | null) => part?.closest('button, a, label, [tabindex]') ?? part
+
+const controlAt = ({ x, y }: Tap) => controlOf(document.elementFromPoint(x, y))
 
 /** What a tap has only moved or covered, as a sheet does, may still be on its way. */
 const strayUntil = ({ on, doneAt = Infinity }: Tap) =>
@@ -65,7 +64,9 @@ globalThis.window?.addEventListener(
     if (tap.at - last.at > WITHIN_MS || !isAt(last)) firstAt = tap.at
     // A mouse counts its quick clicks by itself.
     const isSecond = event.detail > 1 || (event as PointerEvent).pointerType !== 'mouse'
-    if (isSecond && isAt(last) && tap.at < strayUntil(last) && controlAt(last) !== last.on)
+    const isSoon = isSecond && isAt(last) && tap.at < strayUntil(last)
+    // What has only moved a little, as "Next" does to make room for "Previous", may still be hit.
+    if (isSoon && controlAt(last) !== last.on && controlOf(event.target as Element) !== last.on)
       holdStrayTap()
     last = tap
     tap.on = controlAt(tap)

@@ -169,6 +169,8 @@ test('an electric car with one photo is on sale, once its VIN is one', async () 
   await field(dealer, 'Price').fill('215000')
   await button(dealer, 'Next').click()
   await onTop(dealer).getByRole('alertdialog').getByText('¥2,150,000,000').waitFor()
+  // The answer to the last question keeps this one busy for 300 ms, before which nobody has read it.
+  await button(dealer, 'It is correct').and(dealer.locator(':not([aria-busy])')).waitFor()
   await button(dealer, 'Check again').click()
   await onTop(dealer).locator('#pub-cell-price :focus').waitFor()
   await dealer.keyboard.type('21.5')

@@ -59,8 +59,10 @@ test('the preferences open after an update, and another language comes with it',
   await tells(page, 'Network error, please try again')
 
   await updateServer(page, app.url)
+  const lostAgain = page.waitForEvent('requestfailed')
   const restart = page.waitForEvent('load')
   await openPreferences()
+  await lostAgain
   await page.unroute('**/assets/prefs-panel-*')
   await restart
 
